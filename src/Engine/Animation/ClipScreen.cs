@@ -20,6 +20,7 @@ public sealed class ClipScreen : Component
     public bool IsPlaying { get; private set; }
 
     /// <summary>Raised when a scene reaches its end, not when it is stopped.</summary>
+    [PublicAPI]
     public event Action? Ended;
 
     /// <summary>Plays a scene from the start; without a name, replays the last one.</summary>
@@ -40,6 +41,7 @@ public sealed class ClipScreen : Component
 
     public void Pause() => SetPaused(true);
 
+    [PublicAPI]
     public void Resume() => SetPaused(false);
 
     public void Stop()

@@ -23,6 +23,7 @@ public class FlipBook : Component, IAnimated
     public int FrameIndex { get; private set; }
 
     /// <summary>Raised with the new frame's index.</summary>
+    [PublicAPI]
     public event Action<int>? FrameChanged;
 
     /// <summary>Raised when a non-looping animation has shown its last frame for its full duration.</summary>

@@ -40,6 +40,7 @@ public sealed class BehaviourTree : Component
             events[name] = arguments;
     }
 
+    [PublicAPI]
     public T? GetVariable<T>(string name) =>
         variables.TryGetValue(name, out var variable) && variable is SharedVariable<T> typed ? typed.Value : default;
 

@@ -33,6 +33,7 @@ public abstract class TreeTask
     protected virtual void End() { }
 
     /// <summary>Restores the task's defaults.</summary>
+    [PublicAPI]
     public virtual void Reset() { }
 
     internal TreeResult Tick()

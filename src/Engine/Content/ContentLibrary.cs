@@ -93,6 +93,7 @@ public sealed class ContentLibrary
         );
     }
 
+    [PublicAPI]
     public T? FindRecord<T>(string name)
         where T : class => (T?)FindRecord(typeof(T), name);
 

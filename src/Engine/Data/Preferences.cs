@@ -53,6 +53,7 @@ public static class Preferences
 
     public static long GetLong(string key, long defaultValue = 0) => values.GetLong(key, defaultValue);
 
+    [PublicAPI]
     public static float GetFloat(string key, float defaultValue = 0) => values.GetFloat(key, defaultValue);
 
     /// <summary>Stores a number or a boolean.</summary>

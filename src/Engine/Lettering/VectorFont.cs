@@ -37,6 +37,7 @@ public sealed class VectorFont(SkeletonFile skeletons)
     /// <summary>The thickness of horizontal strokes.</summary>
     public static float BarThickness(FontWeight weight) => WeightParameters.For(weight).Bar * Unit;
 
+    [PublicAPI]
     public IEnumerable<int> CodePoints => skeletons.Letters.Keys.Concat(Accents.Decompositions.Keys);
 
     public bool Has(int codePoint) => GetSpaceFraction(codePoint) >= 0 || builders[0].Has(codePoint);

@@ -87,6 +87,7 @@ public abstract class ContactShape : Component
     internal abstract bool Overlaps(ContactShape other);
 
     /// <summary>The ray's ground point if it hits this shape; otherwise null.</summary>
+    [PublicAPI]
     public Vector3? Raycast(Ray ray)
     {
         SyncWithObject(isNewStep: false);

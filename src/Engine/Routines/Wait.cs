@@ -19,6 +19,8 @@ public readonly struct Wait
 
     public static Wait NextFrame => default;
     public static Wait EndOfFrame => new() { Type = Kind.EndOfFrame };
+
+    [PublicAPI]
     public static Wait FixedStep => new() { Type = Kind.FixedStep };
 
     /// <summary>Seconds of game time.</summary>

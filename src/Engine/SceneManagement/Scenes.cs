@@ -17,6 +17,7 @@ public static class Scenes
 
     public static void Unload(string name) => System.Unload(name);
 
+    [PublicAPI]
     public static bool IsLoaded(string name) => System.IsLoaded(name);
 
     public static void MakePersistent(SceneObject obj) => System.MakePersistent(obj);
@@ -24,6 +25,7 @@ public static class Scenes
     /// <summary>The first active object with this tag.</summary>
     public static SceneObject? FindByTag(string tag) => FirstOrNull(obj => obj.Tag == tag);
 
+    [PublicAPI]
     public static SceneObject? FindByName(string name) => FirstOrNull(obj => obj.Name == name);
 
     public static List<SceneObject> FindAllByTag(string tag)

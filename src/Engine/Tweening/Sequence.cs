@@ -32,6 +32,7 @@ public sealed class Sequence : Tween
         return this;
     }
 
+    [PublicAPI]
     public Sequence AppendCall(Action action) => InsertCall(Duration, action);
 
     public Sequence InsertCall(float startTime, Action action) => Insert(startTime, new Callback().OnStart(action));

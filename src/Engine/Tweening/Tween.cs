@@ -84,6 +84,7 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
+    [PublicAPI]
     public Tween OnStep(Action action)
     {
         stepped += action;

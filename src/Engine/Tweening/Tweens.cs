@@ -57,6 +57,7 @@ public static class Tweens
     ) => Start(new ValueTween<Quaternion>(target, getter, setter, end, seconds, Quaternion.Slerp));
 
     /// <summary>Reveals a text character by character, without splitting tags.</summary>
+    [PublicAPI]
     public static Tween Typing(Destroyable? target, Action<string> setter, string text, float seconds) =>
         Number(0, RichText.CountVisible(text), seconds, count => setter(RichText.Truncate(text, (int)count)), target)
             .Ease(Ease.Linear);

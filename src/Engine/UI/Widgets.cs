@@ -20,5 +20,6 @@ public static class Widgets
     }
 
     /// <summary>Converts a point on the UI plane to screen pixels from the upper left.</summary>
+    [PublicAPI]
     public static Vector2 ToScreen(Vector3 position) => System.View.ToPixels(position);
 }

@@ -8,6 +8,7 @@ public sealed class HeroTimer
     public static readonly TimeSpan ZeroTimeSpan = TimeSpan.Zero;
 
     /// <summary>Raised with the time left, on each check before the end.</summary>
+    [PublicAPI]
     public static event Action<TimeSpan>? OnHeroTimerUpdated;
 
     /// <summary>Raised once, with the hero whose time ran out.</summary>
@@ -35,9 +36,11 @@ public sealed class HeroTimer
 
     public bool IsSet() => StartTime != default;
 
+    [PublicAPI]
     public string GetFormatedTimer() => Helpers.GetTimeStringFromTimeSpan(GetTimeLeft());
 
     /// <summary>The share of the rental that is left: 1 at the start, 0 at the end.</summary>
+    [PublicAPI]
     public float GetTotalProgress() => (float)(GetTimeLeft().TotalSeconds / (DurationInMinutes * 60.0));
 
     public bool IsGameRunning() => TimeController.Instance.IsGameRunning;

@@ -17,6 +17,8 @@ public sealed class Nation : IValidatable
     public int NationID { get; set; }
     public string NationName { get; set; } = "";
     public Enums.NationType NationType { get; set; }
+
+    [PublicAPI]
     public bool HasLeveledUp { get; set; }
     public List<Hero> Heroes { get; set; } = [];
 
@@ -25,6 +27,7 @@ public sealed class Nation : IValidatable
 
     public HeroTimer HeroTimer { get; }
 
+    [PublicAPI]
     public Enums.NationType GetNationType() => NationType;
 
     public Hero GetCurrentHero() => currentHero ?? NoneHero;

@@ -27,6 +27,7 @@ public sealed class Player : Component
         set;
     }
 
+    [PublicAPI]
     public int NationId => CurrentNation.NationID;
 
     public string PlayerNameComplete => playerName ?? StoredName;
@@ -157,12 +158,15 @@ public sealed class Player : Component
     }
 
     // for the debug panel
+    [PublicAPI]
     public void TestSetAlmostLevelUp() => Level.AddXp((int)(Level.GetXpAmountForLevelUp() * 99L / 100));
 
+    [PublicAPI]
     public void TestAddNationXp() => Level.AddXp(250);
 
     public void TestLevelUpNation() => Level.AddXp(Level.GetXpAmountForLevelUp());
 
+    [PublicAPI]
     public void TestSwitchNation() =>
         SwitchNation(
             CurrentNation.NationType == Enums.NationType.Vikings ? Enums.NationType.Romans : Enums.NationType.Vikings

@@ -46,12 +46,16 @@ public sealed class Reward
                 jsonReward.GetText("Payload")
             );
 
+    [PublicAPI]
     public RewardType GetRewardType() => rewardType;
 
+    [PublicAPI]
     public int GetRewardValue() => rewardValue;
 
+    [PublicAPI]
     public void SetRewardValue(int value) => rewardValue = value;
 
+    [PublicAPI]
     public string ToRewardString() => $"RewardType: {rewardType} RewardValue: {rewardValue}";
 
     public JSONObject Serialize() =>

@@ -9,6 +9,7 @@ public static class RemoteSettings
 
     public static int GetInt(string name, int missing) => values.GetInt(name, missing);
 
+    [PublicAPI]
     public static void Receive(JSONObject received)
     {
         values = received;

@@ -93,10 +93,13 @@ public class ActiveSkill : Component
 
     public ActiveSkillData GetActiveSkillData() => ActiveSkillData;
 
+    [PublicAPI]
     public ActiveSkillState GetActiveSkillState() => SkillState;
 
+    [PublicAPI]
     public int GetSkillId() => ActiveSkillData.ID;
 
+    [PublicAPI]
     public float GetCoolDown() => ActiveSkillData.CoolDown;
 
     /// <summary>This client controls the army; the master controls the bots.</summary>

@@ -25,11 +25,14 @@ public sealed partial class SwarmController : IBoidOwner
     /// <summary>The soldier boids; the list itself, not a copy.</summary>
     public List<Boid> GetBoids() => boids.Soldiers.List;
 
+    [PublicAPI]
     public int GetAmountOfAllVisibleBoids() => GetBoids().Count + boids.SpecialCount;
 
+    [PublicAPI]
     public int GetVisibleBoidCountOfGivenBoidCount(int currentBoidCount) =>
         BoidFormation.GetVisibleCount(currentBoidCount);
 
+    [PublicAPI]
     public Vector3 GetRandomBoidLocalPosition(int currentBoidCount) =>
         boids.Formation.GetRandomOffset(currentBoidCount);
 
@@ -50,9 +53,11 @@ public sealed partial class SwarmController : IBoidOwner
 
     public void InitHero(Boid heroBoid) => boids.AddHero(heroBoid);
 
+    [PublicAPI]
     public void AddVisibleBoid(Vector3 position, Vector3 localPosition, bool withInitDelay, bool firstInit) =>
         boids.Soldiers.Spawn(position, localPosition, withInitDelay, firstInit);
 
+    [PublicAPI]
     public void InitVisibleBoid(
         Boid boid,
         Vector3 position,
@@ -65,6 +70,7 @@ public sealed partial class SwarmController : IBoidOwner
     public void CheckVisibleBoidCount(bool addBoids) => boids.Soldiers.MatchCount(addBoids);
 
     /// <summary>Does nothing if no boid would be left.</summary>
+    [PublicAPI]
     public void RemoveVisibleBoids(int countOfVisibleBoidsToRemove) =>
         boids.Soldiers.Despawn(countOfVisibleBoidsToRemove);
 
@@ -123,9 +129,11 @@ public sealed partial class SwarmController : IBoidOwner
             ? Helpers.DirectionToVector(dragon.MovementDirection)
             : Vector3.UnitX;
 
+    [PublicAPI]
     public Vector3 GetSpecialBoidPosition(Boid.BoidType boidType) =>
         boids.FindSpecial(boidType)?.Object.Position ?? movement.Position;
 
+    [PublicAPI]
     public void ChangeFormation() => MoveBoidsIntoFormation();
 
     /// <summary>Sizes the colliders and the ring for the swarm's level.</summary>
@@ -149,6 +157,7 @@ public sealed partial class SwarmController : IBoidOwner
 
     public void SetParentingToBoids(bool setToActive) => boids.SetOnScreen(setToActive);
 
+    [PublicAPI]
     public void SetBoidToInvisibleState(Boid boid, Vector3 targetPosition, Vector3 localPosition) =>
         boids.PlaceOffScreen(boid, targetPosition, localPosition);
 

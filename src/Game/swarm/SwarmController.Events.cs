@@ -16,6 +16,7 @@ public sealed partial class SwarmController
 
     public delegate void OnPlayerSwarmBoidCountChangedHandler(SwarmController swarm);
 
+    [PublicAPI]
     public static event OnPlayerSwarmBoidCountChangedHandler? OnPlayerSwarmBoidCountChanged;
 
     public delegate void OnSwarmCreatedHandler(SwarmController swarm, UnitValues unitValues);
@@ -32,6 +33,7 @@ public sealed partial class SwarmController
 
     public delegate void OnSwarmExitHiddenByTreesHandler(int ownerId, Vector3 position);
 
+    [PublicAPI]
     public static event OnSwarmExitHiddenByTreesHandler? OnSwarmExitHiddenByTrees;
 
     public delegate void OnSwarmPickedUpMercenariesHandler(int groupId, Vector3 position);

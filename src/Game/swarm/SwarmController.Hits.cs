@@ -85,6 +85,7 @@ public sealed partial class SwarmController
     }
 
     /// <summary>Does nothing: the dragon's damage arrives as a skill hit.</summary>
+    [PublicAPI]
     public void StartDragonAttack() { }
 
     /// <summary>Applies a fight's loss: boids die on every client, but only the master changes the count.</summary>

@@ -48,6 +48,7 @@ public sealed partial class SwarmController : IMovementOwner
 
     public Vector3 GetSwarmPosition() => movement.Position;
 
+    [PublicAPI]
     public void SetPosition(Vector3 position) => movement.Position = position;
 
     public Vector3 GetSwarmDirection() => SwarmDirection;
@@ -58,6 +59,7 @@ public sealed partial class SwarmController : IMovementOwner
 
     public float GetRadius() => Balancing.Instance.SwarmRadius[GetSwarmStrength()];
 
+    [PublicAPI]
     public float GetSwarmColliderSize() => SwarmCenter.GetSwarmRadius() + 3;
 
     /// <summary>Starts turning the drawn heading towards the swarm's direction.</summary>
@@ -72,6 +74,7 @@ public sealed partial class SwarmController : IMovementOwner
             movement.Order(target, isGathering: false);
     }
 
+    [PublicAPI]
     public void MoveAiSwarmToPoint(Vector3 goal)
     {
         if (!isControlSwarm)

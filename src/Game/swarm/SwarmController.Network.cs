@@ -41,6 +41,7 @@ public sealed partial class SwarmController
     }
 
     /// <summary>The position last read from the owner's stream.</summary>
+    [PublicAPI]
     public Vector3 GetCorrectedSwarmPosition() => correctPlayerPos;
 
     public void EnableSync(bool isActive)

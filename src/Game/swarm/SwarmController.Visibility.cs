@@ -82,9 +82,11 @@ public sealed partial class SwarmController
 
     public void FadeAlphaOut(float alpha) => fader.ApplyFadeOut(alpha);
 
+    [PublicAPI]
     public void SetAlphaValueOfSpriteRenderers(IReadOnlyList<Boid> theBoids, float minAlpha, float alpha) =>
         SwarmFader.SetAlpha(theBoids, minAlpha, alpha);
 
+    [PublicAPI]
     public void SetAlphaValueOfSpriteRenderer(SpriteRenderer? spriteRenderer, float minAlpha, float alpha) =>
         SwarmFader.SetAlpha(spriteRenderer, minAlpha, alpha);
 
@@ -162,6 +164,7 @@ public sealed partial class SwarmController
         SwarmPlayerNameText.SetPlayerName(name);
     }
 
+    [PublicAPI]
     public Quaternion GetSwarmBottomRotation() => GetCurrentRotation();
 
     /// <summary>Once a fixed step among trees, as a swarm may walk under the crowns of those that it touches.</summary>

@@ -56,6 +56,8 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     }
 
     public bool IsGoldenGoat => ParentGroup.Exists() && ParentGroup.IsGoldenGoat;
+
+    [PublicAPI]
     public bool HasHeroicWorkAttitude => ParentGroup.Exists() && ParentGroup.HasHeroicWorkAttitude;
 
     internal bool IsLocalPlayersSwarm => isControlSwarm && view.IsMine;

@@ -43,6 +43,7 @@ public sealed partial class TutorialController
         CameraController.Instance.FollowSwarm(OwnArmy, true);
     }
 
+    [PublicAPI]
     public void ZoomBackToSwarm() => CameraController.Instance.OverrideFollowSwarm(null);
 
     private static List<SwarmGroupController> GetBots() =>

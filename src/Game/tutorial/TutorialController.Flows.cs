@@ -78,6 +78,7 @@ public sealed partial class TutorialController
         GoOnline();
     }
 
+    [PublicAPI]
     public void SkipTutorialAfterInvoke()
     {
         SkipTutorial();
@@ -103,6 +104,7 @@ public sealed partial class TutorialController
         NetworkController.Instance.StartBattle("");
     }
 
+    [PublicAPI]
     public void StartHeroTutorial()
     {
         if (!CanStartHeroTutorial())

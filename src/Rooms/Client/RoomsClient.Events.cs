@@ -16,6 +16,7 @@ public sealed partial class RoomsClient
     public event Action? RoomListChanged;
 
     /// <summary>Raised before <see cref="RoomJoined"/> when this client created the room.</summary>
+    [PublicAPI]
     public event Action? RoomCreated;
     public event Action? RoomJoined;
 
@@ -28,7 +29,10 @@ public sealed partial class RoomsClient
     public event Action<RoomPlayer>? MasterChanged;
 
     /// <summary>Carries the changed properties; also raised when the room is opened, closed, shown or hidden.</summary>
+    [PublicAPI]
     public event Action<PropertyTable>? RoomPropertiesChanged;
+
+    [PublicAPI]
     public event Action<RoomPlayer, PropertyTable>? PlayerPropertiesChanged;
 
     private void Raise(Action? handlers)

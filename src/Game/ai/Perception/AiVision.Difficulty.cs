@@ -55,9 +55,11 @@ public sealed partial class AiVision
 
     public bool OnlySplitArmyIfBiggestAround() => BotDifficulty.SkillSet.OnlySplitIfBiggestAround;
 
+    [PublicAPI]
     public float GetMinEnergyPercentLeftAfterSplitRequirement() =>
         BotDifficulty.SkillSet.MinEnergyPercentLeftAfterSplit;
 
+    [PublicAPI]
     public float GetStandardAiActionCooldownTime(AiAction action) =>
         AiActionCooldowns.GetBaseSeconds(action, BotDifficulty.SkillSet);
 }

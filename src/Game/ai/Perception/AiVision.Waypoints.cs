@@ -10,9 +10,11 @@ public sealed partial class AiVision
     private Vector3 lastTargetPosition;
     private int waypointIndex;
 
+    [PublicAPI]
     public NavigationPath.PathStatus GetNavMeshPathStatus() => path?.Status ?? NavigationPath.PathStatus.Invalid;
 
     /// <summary>Each call returns the next corner of the path to the target; the first one is the start.</summary>
+    [PublicAPI]
     public Vector3 GetNextWaypointToTarget(Vector3 myPosition, Vector3 targetPos)
     {
         if (path is { Corners.Count: > 0 } && Vector3.Distance(targetPos, lastTargetPosition) <= PathUpdateThreshold)

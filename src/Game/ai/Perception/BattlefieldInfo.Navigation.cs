@@ -13,6 +13,7 @@ public sealed partial class BattlefieldInfo
         return path.Status != NavigationPath.PathStatus.Invalid;
     }
 
+    [PublicAPI]
     public static bool GetRandomPointOnNavMesh(Vector3 center, float range, out Vector3 result)
     {
         for (int i = 0; i < RandomPointAttempts; i++)
@@ -27,6 +28,7 @@ public sealed partial class BattlefieldInfo
     }
 
     /// <summary>The nearest free point; the origin if none is within twice the radius.</summary>
+    [PublicAPI]
     public static Vector3 ClampPointToNavMesh(Vector3 point, float wholeSwarmRadius) =>
         IsPointOnNavMesh(point, 2 * wholeSwarmRadius)
             ? NavigationMap.Current.FindNearestFreePoint(point)

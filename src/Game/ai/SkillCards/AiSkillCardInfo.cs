@@ -7,5 +7,6 @@ public sealed class AiSkillCardInfo
     public Priority Priority { get; set; }
     public bool IsOffensive { get; set; }
 
+    [PublicAPI]
     public AiSkillCardInfo Clone() => (AiSkillCardInfo)MemberwiseClone();
 }

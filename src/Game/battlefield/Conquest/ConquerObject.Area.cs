@@ -16,8 +16,10 @@ public partial class ConquerObject
         return biggest;
     }
 
+    [PublicAPI]
     public int GetNumberOfSwarmsInZone() => CurrentSwarms.Count;
 
+    [PublicAPI]
     public float GetBiggestSwarmStrengthOfOwners() => GetBiggestSwarmInZone()?.GetSwarmStrength() ?? 0;
 
     public void ContactEntered(ContactShape other)

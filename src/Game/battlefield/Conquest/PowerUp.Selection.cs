@@ -17,6 +17,7 @@ public sealed partial class PowerUp
     }
 
     /// <summary>For tuning the weights: logs what a hundred draws give in each third.</summary>
+    [PublicAPI]
     public static void LogSampleDraws()
     {
         foreach (var segment in new[] { ScoreSegment.First, ScoreSegment.Second, ScoreSegment.Last })

@@ -9,6 +9,7 @@ public sealed class PowerUpController : Component
     public List<SceneObject> SpawnPoints { get; set; } = [];
 
     /// <summary>The master creates a shrine at a free point; nothing happens when there is none.</summary>
+    [PublicAPI]
     public void SpawnShrine()
     {
         var free = SpawnPoints.FindAll(static point => point.ChildCount == 0);

@@ -14,6 +14,7 @@ public sealed class GoldController : Component
     public float SpaceBetweenGold { get; set; } = 40;
     public Vector2 Dimension { get; set; } = new(200, 200);
 
+    [PublicAPI]
     public void SpawnCoins() => StartRoutine(SpawnGrid());
 
     /// <summary>One coin a frame.</summary>

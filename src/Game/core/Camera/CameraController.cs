@@ -69,6 +69,7 @@ public sealed partial class CameraController : Component
         FollowSwarmTarget = CurrentFollowSwarmTarget = army;
     }
 
+    [PublicAPI]
     public void InitFollowSwarm(SwarmGroupController army, Vector3 position)
     {
         FollowSwarmTarget = CurrentFollowSwarmTarget = army;
@@ -114,8 +115,10 @@ public sealed partial class CameraController : Component
 
     public bool GetIsTabletAspect() => currentCamera.TargetSize.X / currentCamera.TargetSize.Y < TabletAspect;
 
+    [PublicAPI]
     public int GetCurrentSwarmCount() => FollowSwarmTarget.OrNull()?.GetSwarmCount() ?? 0;
 
+    [PublicAPI]
     public int GetCurrentSwarmGroupStrength() => FollowSwarmTarget.OrNull()?.GetGroupStrength() ?? 0;
 
     protected override void Created()

@@ -6,6 +6,7 @@ public sealed class Circle
     public float Radius { get; set; }
 
     /// <summary>Overlapping or touching.</summary>
+    [PublicAPI]
     public bool Intersects(Circle other)
     {
         float reach = Radius + other.Radius;
@@ -13,6 +14,7 @@ public sealed class Circle
     }
 
     /// <summary>The other circle lies completely inside; it may touch the edge.</summary>
+    [PublicAPI]
     public bool Contains(Circle other)
     {
         float margin = Radius - other.Radius;

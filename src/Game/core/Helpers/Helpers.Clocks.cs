@@ -29,6 +29,7 @@ public static partial class Helpers
         TimeString.Clear().AppendTwoDigits(time.Minutes).Append(':').AppendTwoDigits(time.Seconds).ToString();
 
     /// <summary>"02:03:04"; days aren't shown.</summary>
+    [PublicAPI]
     public static string GetFullClockTimerFormSpawn(TimeSpan time)
     {
         TimeString.Clear();
@@ -36,6 +37,7 @@ public static partial class Helpers
     }
 
     /// <summary>The two largest units, such as "2d 07h", with a separate text size for the unit letters.</summary>
+    [PublicAPI]
     public static string GetRichTextTimerFromTimeSpan(TimeSpan time, int textSizeUnits)
     {
         TimeString.Clear();
@@ -53,6 +55,7 @@ public static partial class Helpers
             ? number.ToString(CultureInfo.InvariantCulture)
             : string.Create(CultureInfo.InvariantCulture, $"0{number}");
 
+    [PublicAPI]
     public static string GetDurationAsString(int sec) => TimeSpan.FromSeconds(sec).ToString();
 
     public static string TimeWithMillisecondsFromDateTime(DateTime time) =>

@@ -20,18 +20,24 @@ public static partial class Helpers
 
     public static bool IsWidescreen() => GetScreenAspect() > 1.51f;
 
+    [PublicAPI]
     public static bool IsTablet() => (ScreenSize / DotsPerInch).Length() >= TabletInches;
 
     /// <summary>Scales a position to 800 × 480, or to 800 × 600 when the screen is not wide.</summary>
+    [PublicAPI]
     public static Vector2 AdjustPositionToScreenScale(Vector2 position) =>
         position / ScreenSize * new Vector2(800, IsWidescreen() ? 480 : 600);
 
+    [PublicAPI]
     public static Layers InvertLayerMask(Layers layers) => new(~layers.Bits);
 
+    [PublicAPI]
     public static Layers MaskEverythingExceptTheLayer(int layer) => new(1UL << (layer % 32));
 
+    [PublicAPI]
     public static Layers MaskEverythingExceptTheLayer(string layer) => Layers.Of(layer);
 
+    [PublicAPI]
     public static void SetParticleSystem(ParticleSystem particles, bool isEnabled) => particles.IsEmitting = isEnabled;
 
     public static void ClearSlot(SceneObject slot)
@@ -41,6 +47,7 @@ public static partial class Helpers
     }
 
     /// <summary>Destroys only the active children.</summary>
+    [PublicAPI]
     public static void ClearSlotImmediate(SceneObject slot)
     {
         foreach (var child in slot.Children.Where(static child => child.IsActive).ToArray())

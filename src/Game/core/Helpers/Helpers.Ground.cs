@@ -71,6 +71,7 @@ public static partial class Helpers
     public static bool IsVectorNaN(Vector3 vector) =>
         float.IsNaN(vector.X) || float.IsNaN(vector.Y) || float.IsNaN(vector.Z);
 
+    [PublicAPI]
     public static Vector3? GetCenterPoint(SceneObject[]? objects)
     {
         if (objects is null or [])

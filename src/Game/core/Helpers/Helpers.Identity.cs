@@ -21,6 +21,7 @@ public static partial class Helpers
     public static string GetBundleVersion() => TrackedBundleVersion.Current.version;
 
     /// <summary>32 upper-case hexadecimal digits. Not for security.</summary>
+    [PublicAPI]
     public static string CalculateMD5Hash(string text) =>
         Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(text)));
 }

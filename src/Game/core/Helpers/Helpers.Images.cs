@@ -52,6 +52,7 @@ public static partial class Helpers
         );
 
     /// <summary>Shows the image at a URL on the named layer of a sprite, and hides the layer without one.</summary>
+    [PublicAPI]
     public static IEnumerator<Wait> LoadTexture(SceneObject layers, string textureId, string? url)
     {
         var layer = layers.Child(textureId)!.GetRequired<SpriteRenderer>(); // the caller names one that exists

@@ -30,6 +30,7 @@ public static partial class Helpers
         return name[(name.IndexOf('_') + 1)..];
     }
 
+    [PublicAPI]
     public static Enums.ZurazDialogCharacter GetZurazDialogCharacter(Hero.HeroIds heroId) =>
         heroId switch
         {

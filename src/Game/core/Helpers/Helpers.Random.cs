@@ -36,6 +36,7 @@ public static partial class Helpers
     }
 
     /// <summary>An index drawn by percentages; -1 when they are invalid.</summary>
+    [PublicAPI]
     public static int PickRandomMemberIndexWithProbability<T>(
         IReadOnlyList<T> members,
         IReadOnlyList<int> probabilities
@@ -69,6 +70,7 @@ public static partial class Helpers
         }
     }
 
+    [PublicAPI]
     public static T RandomEnumValue<T>()
         where T : struct, Enum
     {

@@ -24,16 +24,19 @@ public static partial class Helpers
     public static bool IsAtLeastXMinutesLater(DateTime older, DateTime newer, int minutesToPass) =>
         (newer - older).TotalMinutes >= minutesToPass;
 
+    [PublicAPI]
     public static bool IsAtLeastXHoursLater(DateTime older, DateTime newer, int hoursToPass) =>
         (newer - older).TotalHours >= hoursToPass;
 
     /// <summary>Compares calendar dates: a minute after midnight counts as the next day.</summary>
+    [PublicAPI]
     public static bool IsAtLeastOneDayLater(DateTime olderDate, DateTime newerDate) => newerDate.Date > olderDate.Date;
 
     /// <summary>At least a day later, or at least two days earlier: then the clock was set back.</summary>
     public static bool IsTheNextDayOrLater(DateTime toBeVerified, DateTime referenceDate) =>
         (toBeVerified - referenceDate).TotalHours is >= 24 or <= -48;
 
+    [PublicAPI]
     public static bool DateInTimeFrame(DateTime date, DateTime timeframeStart, DateTime timeframeEnd) =>
         timeframeStart <= date && date <= timeframeEnd;
 }

@@ -7,12 +7,14 @@ public static class TransformExtensions
     public static void LookAt2D(this SceneObject sceneObject, Vector3 target) =>
         SetAngle(sceneObject, AngleFrom(sceneObject, target) - 180);
 
+    [PublicAPI]
     public static void LookAt2D(this SceneObject sceneObject, SceneObject target) =>
         LookAt2D(sceneObject, target.Position);
 
     public static void LookAwayFrom2D(this SceneObject sceneObject, Vector3 target) =>
         SetAngle(sceneObject, AngleFrom(sceneObject, target));
 
+    [PublicAPI]
     public static void LookAwayFrom2D(this SceneObject sceneObject, SceneObject target) =>
         LookAwayFrom2D(sceneObject, target.Position);
 

@@ -17,6 +17,7 @@ public sealed partial class InputController : Component
 
     public delegate void OnActionFreezeHandler(bool active);
 
+    [PublicAPI]
     public static event OnActionFreezeHandler? OnActionFreeze;
 
     private bool isTapAllowed;

@@ -25,6 +25,7 @@ public sealed partial class LeaderboardController
     public uint GetLastPlayerScore() =>
         leaderboard.Count == 0 ? 0 : GetActiveScores().DefaultIfEmpty(uint.MaxValue).Min();
 
+    [PublicAPI]
     public string GetPlayerName(int swarmGroupId) => FindRow(swarmGroupId).Key?.Nickname ?? "unknown";
 
     private int GetRankOfRow(int index)

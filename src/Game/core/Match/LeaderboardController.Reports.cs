@@ -8,6 +8,7 @@ public sealed partial class LeaderboardController
     public delegate void OnPlayerPointsChangedHandler(PointIncreaseSource source, uint points);
 
     /// <summary>The local player gained points.</summary>
+    [PublicAPI]
     public static event OnPlayerPointsChangedHandler? OnPlayerPointsChanged;
 
     /// <summary>Sends a player's new totals to all. Only the master may report for somebody else.</summary>

@@ -10,5 +10,7 @@ public sealed class PlayerScore
     /// <summary>One of <see cref="PlayerScoreStatus"/>.</summary>
     public byte Status { get; set; }
     public int SwarmGroupID { get; set; }
+
+    [PublicAPI]
     public bool IsBot { get; set; }
 }

@@ -31,13 +31,16 @@ public sealed partial class OptionController
         currentQuality == Enums.Quality.High
         || (System.Environment.ProcessorCount >= HighEndCores && MemoryMegabytes > HighEndMegabytes);
 
+    [PublicAPI]
     public void IncreaseQualitySettings() =>
         CurrentQuality = (Enums.Quality)Math.Max((int)currentQuality - 1, (int)Enums.Quality.High);
 
+    [PublicAPI]
     public void LowerQualitySettings() =>
         CurrentQuality = (Enums.Quality)Math.Min((int)currentQuality + 1, (int)Enums.Quality.Low);
 
     /// <summary>Switches to full screen at a multiple of the current resolution, to relieve a slow graphics card.</summary>
+    [PublicAPI]
     public void ScaleResolution(float factor)
     {
         var size = World.Current.Input.ScreenSize * factor;

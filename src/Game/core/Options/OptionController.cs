@@ -49,6 +49,7 @@ public sealed partial class OptionController : Component
         }
     }
 
+    [PublicAPI]
     public void ChangePlayerColor(int id) => PlayerColorId = id;
 
     public void ChangePreferedRegion(int code) => PreferedRegion = code;

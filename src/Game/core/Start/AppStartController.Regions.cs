@@ -3,6 +3,7 @@ namespace Marchwyn.Core;
 public sealed partial class AppStartController
 {
     /// <summary>Finds the nearest region ahead of the next connection, unless the player has chosen one.</summary>
+    [PublicAPI]
     public void PingBestRegion()
     {
         if (GameServer.IsReachable && OptionController.Instance.PreferedRegion == Region.Best)

@@ -29,6 +29,7 @@ public sealed partial class TimeController : Component
         }
     }
 
+    [PublicAPI]
     public void ReportPlaytime(float playtimeDelta, bool isHuman)
     {
         if (!isGameRunning)

@@ -9,6 +9,7 @@ public sealed partial class Balancing
         rank >= 1 && rank <= LeagueRankRewards.Count ? LeagueRankRewards[rank - 1] : 0;
 
     /// <summary>The duration in seconds of a timer with this price, rounded to minutes.</summary>
+    [PublicAPI]
     public int CalcTimeOnPrice(float goldPrice)
     {
         if (goldPrice > GoldToTimeCurve.EndTime)
@@ -16,14 +17,17 @@ public sealed partial class Balancing
         return Math.Max(1, (int)MathF.Round(goldPrice * GoldToTimeCurve.Evaluate(goldPrice))) * 60;
     }
 
+    [PublicAPI]
     public int CalcSkipPrice(float seconds)
     {
         float minutes = Math.Min(seconds / 60, TimeToSkipCurve.EndTime);
         return Math.Max(5, (int)MathF.Round(minutes * TimeToSkipCurve.Evaluate(minutes)));
     }
 
+    [PublicAPI]
     public int ConvertGoldToRubies(int gold) => gold / GoldToRubiesFactor;
 
+    [PublicAPI]
     public string GetInviteLandingPage() => DebugController.Verbose ? DevInviteLandingPageUrl : InviteLandingPageUrl;
 
     /// <summary>Reads the invite rewards from the backend's settings: [["gold", 200], ["gems", 2]].</summary>

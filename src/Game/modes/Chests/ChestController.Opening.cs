@@ -60,6 +60,7 @@ public sealed partial class ChestController
     }
 
     /// <summary>Shows the chest of a product that is paid for; it takes no slot.</summary>
+    [PublicAPI]
     public void PurchaseChest(string? productId)
     {
         if (GetChestByType(GetChestType(productId)) is { } chest)

@@ -56,6 +56,7 @@ public sealed partial class ChestController : Component
 
     public int CountChestsReadyToOpen() => slots.Count(static slot => slot.SlotState == ChestSlotState.ReadyToOpen);
 
+    [PublicAPI]
     public void IncreaseChestMissionProgress(int missionsWon) =>
         SaveController.Commit(() => ChestMission.IncreaseMissionProgress(missionsWon));
 
@@ -77,6 +78,7 @@ public sealed partial class ChestController : Component
     }
 
     // for the debug panel
+    [PublicAPI]
     public void TestAddChest() => AddChest(GetChestOfType(Chest.ChestType.Bronze));
 
     public JSONObject SaveValues()

@@ -36,6 +36,7 @@ public sealed class ChestItem
 
     public void SetRandomValue() => RndValue = RandomNumbers.Shared.Range(MinValue, MaxValue);
 
+    [PublicAPI]
     public void SetRandomValue(int randomValue) => RndValue = randomValue;
 
     /// <summary>A copy that is not reserved.</summary>

@@ -32,6 +32,7 @@ public partial class LiveMission
     protected static SwarmGroupController[] Armies =>
         SwarmsController.Instance.Exists() ? [.. SwarmsController.Instance.GetAllSwarmGroups()] : [];
 
+    [PublicAPI]
     public LiveMissionScore GetLiveMissionScore() => LiveMissionScore;
 
     public virtual void InitLiveMission(LiveMissionData missionData, LiveMissionController controller)

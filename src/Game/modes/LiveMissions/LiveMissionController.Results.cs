@@ -22,6 +22,7 @@ public sealed partial class LiveMissionController
     /// <summary>They outlast the match, until the result screen resets them or the next match begins.</summary>
     public IReadOnlyList<LiveMissionResult> GetLiveMissionResults() => liveMissionResults;
 
+    [PublicAPI]
     public string GetLastWinner() => lastWinner;
 
     public void StartLiveMissionResultsTracking() => isLiveMissionResultsTrackingActive = true;

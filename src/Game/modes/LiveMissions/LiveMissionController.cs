@@ -58,6 +58,7 @@ public sealed partial class LiveMissionController : Component
         Balancing.Instance.LiveMissionData.Find(data => data.LiveMissionType == type)
         ?? LiveMissionData.CreateDefault(type);
 
+    [PublicAPI]
     public LiveMission GetCurrentLiveMission() => CurrentLiveMission;
 
     /// <summary>None from a mission's finish on.</summary>
@@ -69,6 +70,7 @@ public sealed partial class LiveMissionController : Component
         CurrentLiveMission.LiveMissionScore.GetCurrentScore();
 
     /// <summary>The leading army's id; -1 for none.</summary>
+    [PublicAPI]
     public int GetCurrentMissionLeaderPlayerId() => CurrentLiveMission.LiveMissionScore.GetLeader();
 
     public bool IsActiveSkillUsable(ActiveSkillType skill) => Rules.IsActiveSkillUsable(skill);

@@ -33,12 +33,15 @@ public sealed class Mission
 
     public bool IsDone() => isDone;
 
+    [PublicAPI]
     public bool IsSkipped() => isSkipped;
 
     /// <summary>Skips the mission.</summary>
+    [PublicAPI]
     public void SetDone() => isDone = isSkipped = true;
 
     /// <summary>Marks the mission as done.</summary>
+    [PublicAPI]
     public void IsFinishedOnce() => isDone = true;
 
     public void ResetProgress() => (CurrentValue, isDone) = (0, false);
@@ -51,6 +54,7 @@ public sealed class Mission
             ["value"] = CurrentValue,
         };
 
+    [PublicAPI]
     public void Load(JSONObject json)
     {
         MissionID = json.GetText("id");

@@ -4,6 +4,7 @@ namespace Marchwyn.Modes;
 public sealed partial class MissionController
 {
     /// <summary>Reports the hero that the player has taken into the match.</summary>
+    [PublicAPI]
     public void CheckUsedHeroAndUpgrades()
     {
         MissionTarget? usage = Player.Instance.CurrentNation.GetCurrentHero().Id switch
@@ -17,6 +18,7 @@ public sealed partial class MissionController
             ReportIf(!GameController.Instance.GameCanceled, MissionType.Hero, target);
     }
 
+    [PublicAPI]
     public void HandleOnBattleWon() => CheckMission(MissionType.Battle, MissionTarget.BattleWon, 1);
 
     protected override void Enabled()

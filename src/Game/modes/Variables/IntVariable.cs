@@ -8,10 +8,13 @@ public sealed class IntVariable
 
     public void SetValue(int value) => Value = value;
 
+    [PublicAPI]
     public void SetValue(IntVariable value) => Value = value.Value;
 
+    [PublicAPI]
     public void ApplyChange(int amount) => Value += amount;
 
+    [PublicAPI]
     public void ApplyChange(IntVariable amount) => Value += amount.Value;
 
     public override string ToString() => $"{Value}";

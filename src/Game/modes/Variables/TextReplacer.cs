@@ -23,6 +23,7 @@ public sealed class TextReplacer : Component
         set => Variable = value;
     }
 
+    [PublicAPI]
     public StringVariable? StringVariable
     {
         get => Variable as StringVariable;

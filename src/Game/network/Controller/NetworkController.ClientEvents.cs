@@ -5,10 +5,12 @@ public sealed partial class NetworkController
 {
     public delegate void OnConnectToLobbyHandler();
 
+    [PublicAPI]
     public static event OnConnectToLobbyHandler? OnConnectToLobby;
 
     public delegate void OnRoomListUpdateHandler();
 
+    [PublicAPI]
     public static event OnRoomListUpdateHandler? OnRoomListUpdate;
 
     private Routine? returnRoutine;

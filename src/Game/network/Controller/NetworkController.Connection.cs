@@ -9,6 +9,7 @@ public sealed partial class NetworkController
 
     public delegate void OnPlayerIsOfflineHandler(bool isOffline);
 
+    [PublicAPI]
     public static event OnPlayerIsOfflineHandler? OnPlayerIsOffline;
 
     private float reconnectDelaySeconds;

@@ -21,6 +21,7 @@ public sealed partial class NetworkController
 
     public delegate void OnMatchStatedHandler();
 
+    [PublicAPI]
     public static event OnMatchStatedHandler? OnMatchStated;
 
     /// <summary>Publishes the local player's levels to the room.</summary>
@@ -76,6 +77,7 @@ public sealed partial class NetworkController
         yield return Wait.NextFrame;
     }
 
+    [PublicAPI]
     public void TriggerRandomEmoji() =>
         StartRoutine(SendEmoji(Client.LocalPlayer, RandomNumbers.Shared.Range(0, EmojiCount)));
 

@@ -6,6 +6,7 @@ public sealed partial class NetworkController
     private bool isTryToReconnect;
 
     /// <summary>Joins the last room again. The match is cancelled if that room is gone, full or closed.</summary>
+    [PublicAPI]
     public void TryToReconnect()
     {
         GUIController.Instance.DisablePanels(false);

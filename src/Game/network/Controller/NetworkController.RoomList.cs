@@ -8,11 +8,14 @@ public sealed partial class NetworkController
     /// <summary>Nobody else can find or join the current room any more.</summary>
     public void CloseRoom() => Client.SetRoomAccess(isOpen: false, isVisible: false);
 
+    [PublicAPI]
     public bool CanEnterRoom(RoomListing room) => room.IsOpen && room.PlayerCount < room.MaxPlayers;
 
+    [PublicAPI]
     public RoomListing? GetRoomInfoByName(string name) => Client.RoomList.FirstOrDefault(room => room.Name == name);
 
     /// <summary>Logs the rooms of one region after the other, then returns to the player's.</summary>
+    [PublicAPI]
     public IEnumerator<Wait> DebugPrintRooms()
     {
         foreach (var region in Multiplayer.Settings.Regions.Where(static region => region.Code <= LastRegionToSwitchTo))

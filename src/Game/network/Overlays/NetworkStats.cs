@@ -5,6 +5,7 @@ public sealed class NetworkStats : Component
 {
     public delegate void OnSwitchToHostHandler();
 
+    [PublicAPI]
     public static event OnSwitchToHostHandler? OnSwitchToHost;
 
     private long lastBytesIn;

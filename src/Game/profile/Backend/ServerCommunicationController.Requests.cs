@@ -172,8 +172,10 @@ public sealed partial class ServerCommunicationController
     }
 
     // for the debug panel
+    [PublicAPI]
     public void AddTestFriend() => AddFriend("TEST_1000");
 
+    [PublicAPI]
     public void UpdateDeviceFakeId() => UpdateDevice("12345");
 
     private string NameOrCurrent(string name) =>

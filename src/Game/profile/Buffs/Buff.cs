@@ -13,6 +13,7 @@ public sealed class Buff
     public int Price { get; set; }
     public int Usages { get; set; } = 1;
 
+    [PublicAPI]
     public static Buff ParseBuff(JSONObject jsonBuff) =>
         new()
         {
@@ -26,6 +27,7 @@ public sealed class Buff
         };
 
     /// <summary>The label: the description without its last detail in brackets.</summary>
+    [PublicAPI]
     public string BuffLoca(bool withUsageCount)
     {
         string label = Texts.Get(Description);

@@ -38,10 +38,13 @@ public sealed class BuffEffect
         };
 
     /// <summary>Unlike <see cref="ParseBuffEffect"/>, it accepts an empty type.</summary>
+    [PublicAPI]
     public static BuffEffect Deserialize(JSONObject json) =>
         json.GetText(TypeField).Length > 0 ? ParseBuffEffect(json) : new() { EffectValue = json.GetInt(ValueField) };
 
+    [PublicAPI]
     public JSONObject Serialize() => new() { [TypeField] = EffectType.ToString(), [ValueField] = EffectValue };
 
+    [PublicAPI]
     public BuffEffect Clone() => (BuffEffect)MemberwiseClone();
 }

@@ -10,6 +10,7 @@ public sealed partial class DailyRewardController : Component
 
     public static readonly TimeSpan ZeroTimeSpan = TimeSpan.Zero;
 
+    [PublicAPI]
     public static event Action? OnDailyRewardReceived;
 
     public static DailyRewardController Instance { get; private set; }
@@ -55,12 +56,14 @@ public sealed partial class DailyRewardController : Component
             : lastReceipt.AddMinutes(IntervalMinutes) - CountdownClock.GetLead(lastReceipt);
     }
 
+    [PublicAPI]
     public static TimeSpan TimeTillNextDailyReward()
     {
         var timeLeft = GetNextDailyRewardReadyDate() - TimeController.GetServerOrLocalUtcTime();
         return timeLeft > ZeroTimeSpan ? timeLeft : ZeroTimeSpan;
     }
 
+    [PublicAPI]
     public static bool IsDailyRewardAvailable()
     {
         var lastReceipt = LastDailyRewardReceivedUtc;
@@ -73,6 +76,7 @@ public sealed partial class DailyRewardController : Component
     }
 
     /// <summary>Schedules tomorrow's reminder in place of the previous one.</summary>
+    [PublicAPI]
     public void CreateLocalNotificiation()
     {
         if (
@@ -101,14 +105,19 @@ public sealed partial class DailyRewardController : Component
     }
 
     // for the debug panel
+    [PublicAPI]
     public void DebugRestDailyReward() => LastDailyRewardReceivedUtc = default;
 
+    [PublicAPI]
     public void Test_Gift100Gold() => GiveUserReward(RewardType.Gold, 100, true);
 
+    [PublicAPI]
     public void Test_Gift10Rubies() => GiveUserReward(RewardType.Rubies, 10, true);
 
+    [PublicAPI]
     public void Test_Gift10Mana() => GiveUserReward(RewardType.Globes, 10, true);
 
+    [PublicAPI]
     public void Test_GiftSkill() => GiveUserReward(RewardType.Skill, 1022, true);
 
     internal static DateTime GetReminderTime(DateTime now)

@@ -57,10 +57,13 @@ public sealed class OfferController : Component
         LogTransaction(gift);
     }
 
+    [PublicAPI]
     public int GetRewardedCoins() => currentCoinReward;
 
+    [PublicAPI]
     public void GiveUserRewardedCoins() => currentCoinReward = 0;
 
+    [PublicAPI]
     public void ReduceUserCoins() => currentCoinReward = 0;
 
     protected override void Created() => Instance = this;

@@ -72,6 +72,7 @@ public sealed partial class LeagueDataController : Component
     public int GetCurrentPlayerRank() =>
         1 + CurrentLeagueData.Scores.TakeWhile(static row => row.UserId != GameState.Instance.UserIdFromServer).Count();
 
+    [PublicAPI]
     public string GetLeagueScoresCommaSeparatedString() =>
         string.Join(',', CurrentLeagueData.Scores.Select(static row => row.Score));
 
@@ -88,6 +89,7 @@ public sealed partial class LeagueDataController : Component
         return lowest == highest ? 1 : Helpers.FXLinear(player.Score, lowest, highest, MinProgress, 1, true);
     }
 
+    [PublicAPI]
     public Phase GetCurrentLeaguePhase() =>
         CurrentLeagueData.IsRunning ? Phase.Playing
         : CurrentLeagueData.Scores.Count < MinPlayers ? Phase.Joining

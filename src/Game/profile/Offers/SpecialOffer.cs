@@ -69,6 +69,7 @@ public sealed class SpecialOffer
 
     public int GetPrice() => Currency.RewardValue;
 
+    [PublicAPI]
     public RewardType GetCurrency() => Currency.RewardType;
 
     public string GetProductId() => Reward.Payload;

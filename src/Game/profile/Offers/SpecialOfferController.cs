@@ -24,6 +24,7 @@ public sealed class SpecialOfferController : Component
 
     public static bool HasSpecialOffer() => IsSpecialOfferActive && !SpecialOfferAnnounced;
 
+    [PublicAPI]
     public static bool IsSpecialOfferAnnouncerPending() => HasSpecialOffer();
 
     /// <summary>The running offer's own price for this product; null if the catalogue's price holds.</summary>
@@ -62,6 +63,7 @@ public sealed class SpecialOfferController : Component
             EndActiveSpecialOffer();
     }
 
+    [PublicAPI]
     public static IEnumerator<Wait> CheckToShowSpecialOfferAnnouncer()
     {
         if (HasSpecialOffer())

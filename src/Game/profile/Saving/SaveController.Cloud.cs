@@ -16,6 +16,7 @@ public sealed partial class SaveController
 
     public void EnableCloudSave(bool active) => Commit(() => Preferences.Set(CloudSaveKey, active ? 1 : 0));
 
+    [PublicAPI]
     public bool ShowCloudSaveOverrideFeedback() => showOverrideFeedback;
 
     public void LoadCloudSave(SaveGame saveGame)
@@ -51,6 +52,7 @@ public sealed partial class SaveController
         testCloudSaveGame = currentSaveGame;
     }
 
+    [PublicAPI]
     public void TestLoadFromCloud()
     {
         if (testCloudSaveGame is not null)

@@ -21,6 +21,8 @@ public sealed partial class PlayerStats : Component
     public uint PowerupsConquered { get; set; }
     public uint TotalDistanceWalked { get; set; }
     public uint TotalCollectedGold { get; set; }
+
+    [PublicAPI]
     public int FavoriteHeroId { get; set; } = -1;
 
     /// <summary>How often each kind of card was taken into a match.</summary>
@@ -29,6 +31,8 @@ public sealed partial class PlayerStats : Component
 
     public uint BurnedCalories => (uint)GetBurnedCaloriesForSeconds(TotalPlaytimeInSeconds);
     public ActiveSkillType FavoriteActiveSkill => GetMostUsed(SkillUsages);
+
+    [PublicAPI]
     public BuffEffect.BuffEffectType FavoriteBuffEffectType => GetMostUsed(BuffEffectUsages);
 
     /// <summary>The number that competitions and the statistics screen compare.</summary>
@@ -48,6 +52,7 @@ public sealed partial class PlayerStats : Component
 
     public float GetBurnedCaloriesForSeconds(uint seconds) => GetBurnedCalories(seconds);
 
+    [PublicAPI]
     public float GetBurnedCaloriesForSeconds(float seconds) => GetBurnedCalories(seconds);
 
     /// <summary>The heroes by their share of the play time, then those that were never played.</summary>
@@ -81,6 +86,7 @@ public sealed partial class PlayerStats : Component
 
     public void AddHeroUsage(int heroId, uint seconds) => AddUsage(heroUsageTimes, heroId, seconds);
 
+    [PublicAPI]
     public void AddPotionEffectUsage(BuffEffect.BuffEffectType type) => AddUsage(BuffEffectUsages, type, 1);
 
     protected override void Created() => Instance = this;

@@ -18,6 +18,7 @@ public sealed class WebAdsController : Component
     public static void PlayVideoAd() { }
 
     /// <summary>The page counts its states from -1.</summary>
+    [PublicAPI]
     public void ReceiveWebVideoAdStateChanged(int state)
     {
         if (state is >= -1 and <= 2)

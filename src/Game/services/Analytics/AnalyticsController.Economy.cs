@@ -33,8 +33,10 @@ public sealed partial class AnalyticsController
             LogEvent($"{type}Sink", new() { ["SinkReason"] = sinkReason.ToString() });
     }
 
+    [PublicAPI]
     public string GetGoldBucketByValue(int gold) => GetBucket(GoldBucketLimits, gold) ?? "100001+";
 
+    [PublicAPI]
     public string GetRubiesBucketByValue(int rubies) => GetBucket(RubiesBucketLimits, rubies) ?? "5000+";
 
     public void DeleteEconomyValues()

@@ -41,6 +41,7 @@ public sealed partial class AnalyticsController : Component
         || !TutorialController.Instance.IsInTutorial
         || IsTutorialEvent(eventName);
 
+    [PublicAPI]
     public bool CanTrack(TrackingState.Event trackingEvent) => CanTrack(trackingEvent.ToString());
 
     public void LogAnalyticsEvent(string eventName, Dictionary<string, object>? eventParams = null)
@@ -93,6 +94,7 @@ public sealed partial class AnalyticsController : Component
     }
 
     /// <summary>A hook that no service fills.</summary>
+    [PublicAPI]
     public void SetOnceUserProperty(string property, string value) { }
 
     /// <summary>A hook that no service fills.</summary>

@@ -98,6 +98,7 @@ public sealed class AttributionController : Component
 
     public void SetPlayerAsVelouraUser() => SaveController.Commit(static () => Preferences.Set(VelouraUserKey, 1));
 
+    [PublicAPI]
     public void SendVelouraRewardRequest()
     {
         if (!GameServer.IsReachable)

@@ -80,6 +80,7 @@ public sealed partial class PreOfferwallController
         Announce(task, 0);
     }
 
+    [PublicAPI]
     public void ResetTask(PreOfferwallType type, bool resetDone)
     {
         if (Find(type) is { } task)

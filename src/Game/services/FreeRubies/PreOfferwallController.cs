@@ -97,6 +97,7 @@ public sealed partial class PreOfferwallController : Component
     }
 
     /// <summary>The tasks keep the order of their kinds.</summary>
+    [PublicAPI]
     public void SortTaskListByPriority() { }
 
     public JSONObject SaveValues()

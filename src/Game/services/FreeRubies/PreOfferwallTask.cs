@@ -32,6 +32,7 @@ public sealed class PreOfferwallTask(PreOfferwallType type, int started, Reward 
     }
 
     /// <summary>Tasks are shared, never copied.</summary>
+    [PublicAPI]
     public PreOfferwallTask Clone() => this;
 
     public JSONObject GetJson() =>

@@ -37,6 +37,7 @@ public sealed class LocalNotificationController : Component
     public void DeleteNotificationByID(int id) => AvailableService?.Cancel(id);
 
     /// <summary>Schedules an invitation to play for each of the coming days.</summary>
+    [PublicAPI]
     public void SetDailyLocalNotification()
     {
         if (!OptionController.Instance.IsNotificationActivate || TutorialController.Instance.IsInTutorial)
@@ -50,6 +51,7 @@ public sealed class LocalNotificationController : Component
             SetDailyReminder(day);
     }
 
+    [PublicAPI]
     public void OpenLeagueScreen()
     {
         if (!TutorialController.Instance.IsInTutorial)

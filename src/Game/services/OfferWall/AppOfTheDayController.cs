@@ -8,6 +8,7 @@ public sealed class AppOfTheDayController : Component
     private const string DownloadedKey = "isAppWasDownloaded";
 
     /// <summary>Keeps no handlers: offers are paid by the offer wall's currency answer.</summary>
+    [PublicAPI]
     public static event Action<List<Reward>>? OnAppOfTheDayRewardOccured
     {
         add { }
@@ -20,6 +21,7 @@ public sealed class AppOfTheDayController : Component
 
     public static AppOfTheDayController Instance { get; private set; }
 
+    [PublicAPI]
     public AppOfTheDayData? Data { get; set; }
 
     /// <summary>An offer was recorded since the last reset.</summary>
@@ -61,15 +63,18 @@ public sealed class AppOfTheDayController : Component
     public bool CurrentAppOfTheDayRequestAlreadyAdded(AppOfTheDayData data) =>
         pendingCallbacks.Exists(offer => offer.AdvertID == data.AdvertID && offer.OfferID == data.OfferID);
 
+    [PublicAPI]
     public bool CurrentAppOfTheDayRequestFromOfferWallAlreadyAdded(int rewardValue) =>
         pendingCallbacks.Exists(offer => offer.RewardValue == rewardValue);
 
     /// <summary>Removes the first recorded offer with that reward.</summary>
+    [PublicAPI]
     public bool RemoveAppOfTheDayRequest(int rewardValue) =>
         pendingCallbacks.Find(offer => offer.RewardValue == rewardValue) is { } first && pendingCallbacks.Remove(first);
 
     public void Refresh() => Initialized = AppOfTheDayAvailable = isAppWasDownloaded = false;
 
+    [PublicAPI]
     public void PrintOffer(AppOfTheDayData data)
     {
         DebugController.Log("Offer");
@@ -96,8 +101,10 @@ public sealed class AppOfTheDayController : Component
         Refresh();
     }
 
+    [PublicAPI]
     public void SerializeValues(JSONObject json) => json[Key] = Uri.EscapeDataString(Preferences.GetText(Key));
 
+    [PublicAPI]
     public void DeserializeValues(JSONObject json)
     {
         if (json.Has(Key))

@@ -15,6 +15,8 @@ public sealed partial class OfferWallController
     /// <summary>The app of the day; null until one is found.</summary>
     public AppOfTheDayData? Data { get; private set; }
     public List<AppOfTheDayData> AllOffers { get; } = [];
+
+    [PublicAPI]
     public bool OfferWallAppOfTheDayAvailable => Data is not null;
 
     /// <summary>Some answer has held a valid offer.</summary>
@@ -29,6 +31,7 @@ public sealed partial class OfferWallController
     public static string CalculateSHA1(string text, Encoding encoding) =>
         Convert.ToHexString(SHA1.HashData(encoding.GetBytes(text)));
 
+    [PublicAPI]
     public static string EncodeNonAsciiCharacters(string? text) => Regex.Escape(text ?? "");
 
     /// <summary>A text with a stray backslash is kept as it is.</summary>
@@ -66,6 +69,7 @@ public sealed partial class OfferWallController
         };
     }
 
+    [PublicAPI]
     public void StartSupport() => WebLinks.Open(supportUrl);
 
     public void Refresh()

@@ -16,6 +16,7 @@ public sealed class ShareController : Component
     private const float FirstWaitSeconds = 5;
 
     /// <summary>Raised after each reward, and a few seconds into the wait for one.</summary>
+    [PublicAPI]
     public static event Action? OnShareRewardPendingChanged;
 
     /// <summary>Tells whether a shared text was handed over.</summary>
@@ -61,6 +62,7 @@ public sealed class ShareController : Component
     }
 
     /// <summary>Opens the game's page; only the first time pays.</summary>
+    [PublicAPI]
     public void SocialPageLike()
     {
         if (OpenPage() && !IsSocialPageLiked)
@@ -83,6 +85,7 @@ public sealed class ShareController : Component
     public void IncreaseShareRewardCount() => SaveController.Commit(() => Preferences.Set(CountKey, RewardCount + 1));
 
     /// <summary>Starts the wait after which a share is rewarded.</summary>
+    [PublicAPI]
     public void SetRewardTimer()
     {
         if (IsShareRewardPending || RewardCount > MaxRewardCount)

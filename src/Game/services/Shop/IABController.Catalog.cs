@@ -19,6 +19,7 @@ public sealed partial class IABController
             );
     }
 
+    [PublicAPI]
     public static bool IsSalePackage(string productId) => productId.Contains(".sale", StringComparison.Ordinal);
 
     public static float GetItemPriceInEuro(string currency, float price) => currency is "€" or "EUR" ? price : 0;
@@ -32,6 +33,7 @@ public sealed partial class IABController
             _ => RewardType.None,
         };
 
+    [PublicAPI]
     public static string? CurrencyUnicodeSymbolToCode(string text) =>
         text switch
         {
@@ -95,6 +97,7 @@ public sealed partial class IABController
 
     public bool IsHeroPackage(IABItem? iabItem) => iabItem is not null && new IabResult(iabItem).HeroIds.Count > 0;
 
+    [PublicAPI]
     public bool IsHeroPackage(string productId) => IsHeroPackage(GetItemInfo(productId));
 
     /// <summary>The first pack that covers a missing amount of gold or rubies.</summary>
@@ -109,6 +112,7 @@ public sealed partial class IABController
                 }
             );
 
+    [PublicAPI]
     public string GetDiscription(string productId) => GetItemInfo(productId)?.Description ?? "";
 
     private static IABItem CreateStoreItem(IABItem item, StoreProduct product) =>

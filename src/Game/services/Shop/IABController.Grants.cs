@@ -90,8 +90,10 @@ public sealed partial class IABController
             popups.OpenFeedbackScreen(FeedbackScreen.ShopPurchaseSuccess, GetItemInfo(iabResult.ProductId));
     }
 
+    [PublicAPI]
     public IabResult? GetResultOfLastPurchase() => lastPurchase;
 
+    [PublicAPI]
     public bool WasLastPurchaseSuccessful() => lastPurchaseWasSuccessful;
 
     /// <summary>The success popup reports that it has closed; nothing waits for that.</summary>

@@ -4,6 +4,7 @@ namespace Marchwyn.Services;
 public sealed partial class IABController
 {
     /// <summary>Raises the wallet's not-enough event when it is short.</summary>
+    [PublicAPI]
     public static bool CanPurchaseItem(RewardType currency, int price) =>
         currency switch
         {

@@ -17,10 +17,12 @@ public sealed partial class IABController
     }
 
     /// <summary>A video was watched to its end.</summary>
+    [PublicAPI]
     public static event Action<VideoType>? OnVideoRewardAvailable;
 
     private VideoType currentVideoType = VideoType.None;
 
+    [PublicAPI]
     public void PurchaseWithVideoAd(VideoType videoType)
     {
         if (!StartVideo(videoType) || MainUIController.Instance.CurrentGameScreen != GameScreen.Shop)

@@ -30,13 +30,18 @@ public sealed class IABItem
 
     public Sprite? ShopIcon { get; set; }
     public int Position { get; set; }
+
+    [PublicAPI]
     public bool CenterSprite { get; set; }
     public Enums.IabItemTag Tag { get; set; }
 
     /// <summary>How many percent more the item gives for its price than the first of its category.</summary>
     public int Bonus { get; set; }
+
+    [PublicAPI]
     public bool AdFree { get; set; }
 
+    [PublicAPI]
     public bool IsSaleItem() => ProductID.EndsWith(".sale", StringComparison.Ordinal);
 
     /// <summary>The price in a wallet's currency; its type is None for money.</summary>

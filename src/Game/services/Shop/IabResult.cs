@@ -53,6 +53,7 @@ public sealed class IabResult
     public List<string> Packs { get; set; } = [];
 
     /// <summary>The lines that describe the grant to the player, by kind of content.</summary>
+    [PublicAPI]
     public OrderedDictionary<string, List<string>> GetLocalizedContentList()
     {
         var content = new OrderedDictionary<string, List<string>>();

@@ -16,6 +16,7 @@ public sealed class InappStatistic
     public int RubiesPruchased { get; set; }
     public float OverallMoneyInEuroSpend { get; set; }
 
+    [PublicAPI]
     public static InappStatistic Deserialize(JSONObject data) => new(data);
 
     public JSONObject Serialize() =>

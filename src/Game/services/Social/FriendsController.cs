@@ -12,6 +12,7 @@ public sealed class FriendsController : Component
     private const int MaxFriendships = 400;
 
     /// <summary>Raised with the friend's code, also when only a request was sent.</summary>
+    [PublicAPI]
     public static event Action<string>? OnAddedFriend;
 
     private readonly List<PlayerData> friends = [];
@@ -25,21 +26,25 @@ public sealed class FriendsController : Component
     public static string Key => BackendAddress.GetKey("Friends");
 
     /// <summary>Those who have asked the player and wait for his answer.</summary>
+    [PublicAPI]
     public IReadOnlyList<PlayerData> Pending => pending;
 
     /// <summary>Those whom the player has asked.</summary>
+    [PublicAPI]
     public IReadOnlyList<PlayerData> Requested => requested;
 
     public IReadOnlyList<PlayerData> Search => search;
 
     private static ServerCommunicationController Backend => ServerCommunicationController.Instance;
 
+    [PublicAPI]
     public List<PlayerData> GetFriends() => friends;
 
     /// <summary>The listed friend, or else a record without an id.</summary>
     public PlayerData GetFriendById(string playerID) => Find(playerID) ?? new PlayerData();
 
     /// <summary>The player counts as his own friend, under each of his ids.</summary>
+    [PublicAPI]
     public bool IsFriend(string code) =>
         (SocialLoginController.Instance.IsLoggedInSocial && code == SocialLoginController.Instance.SocialId)
         || code == Multiplayer.Client.LocalPlayer.UserId
@@ -86,6 +91,7 @@ public sealed class FriendsController : Component
             friend.FriendShipId = playerData.FriendShipId;
     }
 
+    [PublicAPI]
     public void SearchFriend(string friendName) => Backend.GetUser(friendName);
 
     /// <summary>Has no effect: the rooms report a friend when he is met.</summary>
@@ -95,6 +101,7 @@ public sealed class FriendsController : Component
 
     public void SendAcceptFriend(string friendShipId) => Backend.AcceptFriend(friendShipId);
 
+    [PublicAPI]
     public void SendRejectFriend(string friendShipId) => Backend.DeleteFriend(friendShipId);
 
     public void SendDeleteFriend(string friendShipId)
@@ -109,12 +116,14 @@ public sealed class FriendsController : Component
         SaveController.RequestSave();
     }
 
+    [PublicAPI]
     public void AcceptFriend(string playerName)
     {
         if (FindPending(playerName) is { } asker)
             SendAcceptFriend(asker.FriendShipId);
     }
 
+    [PublicAPI]
     public void RejectFriend(string playerName)
     {
         if (FindPending(playerName) is { } asker)

@@ -45,8 +45,10 @@ public sealed partial class Hero
     public void SetBought() => Ownership = Ownership.Owning;
 
     /// <summary>Whether the player has seen the hero's introduction.</summary>
+    [PublicAPI]
     public bool HasSeenSpeech() => speech;
 
+    [PublicAPI]
     public void SetSpeechSeen() => speech = true;
 
     /// <summary>The chosen skill version stays.</summary>
@@ -57,6 +59,7 @@ public sealed partial class Hero
         speech = false;
     }
 
+    [PublicAPI]
     public void ResetPurchasedState() => IapUnlocked = false;
 
     /// <summary>A copy for an army: the content and the ownership, without the player's other progress.</summary>
@@ -89,10 +92,13 @@ public sealed partial class Hero
 
     public void PlayHeroSkillSound() => Play(HeroSoundSet?.Skill);
 
+    [PublicAPI]
     public void PlayHeroEquiptSound() => Play(HeroSoundSet?.Equipt);
 
+    [PublicAPI]
     public void PlayHeroSelectedSound() => Play(HeroSoundSet?.Selected);
 
+    [PublicAPI]
     public void PlayHeroLevelUpSound() => Play(HeroSoundSet?.LevelUp);
 
     public void PlayHeroMoveOrderSound()

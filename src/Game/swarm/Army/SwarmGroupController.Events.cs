@@ -13,6 +13,7 @@ public sealed partial class SwarmGroupController
 
     public delegate void OnSwarmDeactivateHandler(SwarmController swarm);
 
+    [PublicAPI]
     public static event OnSwarmDeactivateHandler? OnSwarmDeactivate;
 
     public delegate void OnPlayerKilledHandler(
@@ -31,6 +32,7 @@ public sealed partial class SwarmGroupController
 
     public delegate void OnSwarmGroupSizeChangedHandler(int oldBoidCount, int newBoidCount);
 
+    [PublicAPI]
     public static event OnSwarmGroupSizeChangedHandler? OnSwarmGroupSizeChanged;
 
     public delegate void OnPlayerSwarmGroupSizeChangedHandler(int groupId, int newBoidCount, Color groupColor);

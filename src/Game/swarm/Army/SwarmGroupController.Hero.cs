@@ -26,6 +26,7 @@ public sealed partial class SwarmGroupController
 
     public Boid? GetHero() => hero.Boid;
 
+    [PublicAPI]
     public SpriteRenderer? GetHeroSpriteRenderer() => hero.Renderer;
 
     public ActiveSkill? GetActiveHeroSkill() => hero.Skill;

@@ -12,6 +12,7 @@ public sealed partial class SwarmGroupController
     /// <summary>The army's label colour as the local player sees it.</summary>
     public Color GroupColor { get; private set; } = Color.White;
 
+    [PublicAPI]
     public Vector3 GroupCenter
     {
         get => center.Position;

@@ -43,12 +43,14 @@ public sealed partial class Boid
     public string? Puppet { get; set; }
 
     /// <summary>The idle animation pauses between its cycles.</summary>
+    [PublicAPI]
     public bool PlayIdleLoopOnlyEachXSeconds
     {
         get => animator.PausesWhenIdle;
         set => animator.PausesWhenIdle = value;
     }
 
+    [PublicAPI]
     public Vector2 IdleLoopWait
     {
         get => animator.IdlePauseRange;

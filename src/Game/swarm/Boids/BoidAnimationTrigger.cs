@@ -5,6 +5,7 @@ public sealed class BoidAnimationTrigger : Component
 {
     private Boid? boid;
 
+    [PublicAPI]
     public void SetCollectSprite(int spriteId) => boid?.SetCollectSprite(spriteId);
 
     protected override void Created() => boid = GetInParents<Boid>();

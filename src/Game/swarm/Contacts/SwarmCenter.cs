@@ -18,6 +18,7 @@ public sealed class SwarmCenter : Component
 
     public float GetSwarmRadius() => ColliderSize.LocalScale.X;
 
+    [PublicAPI]
     public bool IsPlayerSwarm() => GetInParents<SwarmController>() is { } swarm && swarm.IsPlayerSwarm();
 
     public void UpdateColliderSize(float radius)

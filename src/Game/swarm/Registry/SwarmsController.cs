@@ -5,6 +5,7 @@ public sealed partial class SwarmsController : Component
 {
     public delegate void OnPlayerSwarmSpawnHandler();
 
+    [PublicAPI]
     public static event OnPlayerSwarmSpawnHandler? OnPlayerSwarmSpawn;
 
     public delegate void OnEnemyArmyCollisionHandler(
@@ -77,6 +78,7 @@ public sealed partial class SwarmsController : Component
         return null;
     }
 
+    [PublicAPI]
     public SwarmGroupController? GetGroupByID(int groupId) => GetSwarmGroupByID(groupId);
 
     /// <summary>Finds an active swarm.</summary>
@@ -90,13 +92,16 @@ public sealed partial class SwarmsController : Component
         return null;
     }
 
+    [PublicAPI]
     public int GetPlayerSwarmDimension() => PlayerSwarms.CountSoldiers();
 
     public Vector3 GetPlayerSwarmCenterPosition() => playerSwarmGroup.OrNull()?.GetGroupCenter() ?? Vector3.Zero;
 
+    [PublicAPI]
     public int GetPlayerSwarmCount() => PlayerSwarms.Count;
 
     /// <summary>The largest distance of one of the player's swarms from his army's centre.</summary>
+    [PublicAPI]
     public float GetBiggestSwarmOffset()
     {
         var center = GetPlayerSwarmCenterPosition();

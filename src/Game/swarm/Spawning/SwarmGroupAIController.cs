@@ -30,6 +30,7 @@ public sealed class SwarmGroupAIController : Component
     /// <summary>The bot replaces a player who has gone offline.</summary>
     public bool IsOfflinePlayerControlledByAi { get; private set; }
 
+    [PublicAPI]
     public Behaviour SwarmBehaviour { get; set; }
 
     /// <summary>Sets the bot up on a client that has taken its army over; the name stays.</summary>

@@ -29,6 +29,7 @@ public sealed class SwarmSpawnController : Component
     private static bool IsRoomOverCapacity =>
         CountBots() + Multiplayer.Client.Room.Players.Count > NetworkController.Instance.GetMaxPlayerInRoom();
 
+    [PublicAPI]
     public int GetNumberOfBots() => CountBots();
 
     /// <summary>

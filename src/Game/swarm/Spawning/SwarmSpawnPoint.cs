@@ -13,6 +13,9 @@ public sealed class SwarmSpawnPoint : Component
         TerrorGoat = 1,
     }
 
+    [PublicAPI]
     public ControlType CurrentControlType { get; set; }
+
+    [PublicAPI]
     public int BoidCount { get; set; }
 }

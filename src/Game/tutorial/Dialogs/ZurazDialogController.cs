@@ -35,6 +35,7 @@ public sealed class ZurazDialogController : Component
     public void ShowRatingStep2Dialog() => Show(Trigger.RatingStep2, Character.SoldierWorried, Layout.TwoButtons);
 
     /// <summary>Greets the player, at most once in 24 hours.</summary>
+    [PublicAPI]
     public void CheckToOpenZurazWelcomeDialog()
     {
         var now = DeviceClock.Now;
@@ -49,8 +50,10 @@ public sealed class ZurazDialogController : Component
         Preferences.Set(GreetingKey, startTime.ToBinary().ToString());
     }
 
+    [PublicAPI]
     public bool HasSeenCloudSaveDialog() => Preferences.Has(CloudSaveKey);
 
+    [PublicAPI]
     public void ShowCloudSaveDialog()
     {
         if (!CloudSave.IsAvailable)

@@ -11,8 +11,10 @@ public sealed class UITutorialMission : Component
     public SceneObject TutorialMissionContent { get; set; }
     public Text TutorialMissionDescriptionText { get; set; }
 
+    [PublicAPI]
     public void ActivateTutorialMissionContent() => TutorialMissionContent.SetActive(true);
 
+    [PublicAPI]
     public void DeactivateTutorialMissionContent() => TutorialMissionContent.SetActive(false);
 
     public IEnumerator<Wait> SetMission(Mission? mission, float delay)

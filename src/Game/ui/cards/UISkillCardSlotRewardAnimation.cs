@@ -5,6 +5,7 @@ public sealed class UISkillCardSlotRewardAnimation : Component
 {
     private static readonly Vector3 StartOffset = new(0, -5, 0);
 
+    [PublicAPI]
     public static event Action<RewardType>? OnSkillCardSlotRewardAnimationFinished;
 
     private RewardType pathTweenType;
@@ -36,6 +37,7 @@ public sealed class UISkillCardSlotRewardAnimation : Component
         );
     }
 
+    [PublicAPI]
     public void KillPathTween() => Flight.KillPathTween();
 
     protected override void Enabled() => Flight.OnArrived += HandleOnArrived;

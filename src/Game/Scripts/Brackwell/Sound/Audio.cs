@@ -33,10 +33,12 @@ public abstract class Audio : Component
 
     public abstract Mixer? GetAudioMixer();
 
+    [PublicAPI]
     public abstract MixerGroup? GetMusicAudioGroup();
 
     public abstract MixerGroup? GetEffectAudioGroup();
 
+    [PublicAPI]
     public abstract MixerGroup? GetUiAudioGroup();
 
     public abstract Engine.Audio.Sound? GetAudioClip(SoundId soundId);
@@ -48,6 +50,7 @@ public abstract class Audio : Component
         float playtime
     );
 
+    [PublicAPI]
     public abstract void SetMusicHighPassFreq(float herz);
 
     /// <summary>Silences everything for a while, without changing the player's switches.</summary>

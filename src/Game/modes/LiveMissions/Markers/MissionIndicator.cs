@@ -28,6 +28,7 @@ public sealed class MissionIndicator : Component
         Object.SetActive(target is not null);
     }
 
+    [PublicAPI]
     public void StopFollow() => InitTarget(null);
 
     protected override void FixedStep()

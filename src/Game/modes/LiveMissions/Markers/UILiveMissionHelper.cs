@@ -21,6 +21,7 @@ public sealed class UILiveMissionHelper : Component
 
     public bool IsLiveMissionActive() => LiveMissionType.Contains(currentliveMissionType);
 
+    [PublicAPI]
     public void SetVisible(bool visible)
     {
         objectIsVisible = visible;

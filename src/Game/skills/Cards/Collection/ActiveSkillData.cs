@@ -110,6 +110,7 @@ public sealed partial class ActiveSkillData
     public float GetUpgradeProgress() =>
         (float)Math.Clamp(1 - GetUpgradeTimeLeft().TotalSeconds / Math.Max(UpgradeDuration.TotalSeconds, 1), 0, 1);
 
+    [PublicAPI]
     public bool CheckUpgradeFinished() => GetUpgradeTimeLeft() <= TimeSpan.Zero && FinishUpgrade();
 
     public bool FinishUpgrade()
@@ -140,6 +141,7 @@ public sealed partial class ActiveSkillData
 
     public float GetCurrentHealthProgress() => (float)Health / MaxHealth;
 
+    [PublicAPI]
     public bool IsSkillHealthFullyRecovered() => MathF.Round(GetCurrentHealthProgress() * 100) > 99;
 
     /// <summary>The share of the full repair price that matches the missing health, rounded up.</summary>

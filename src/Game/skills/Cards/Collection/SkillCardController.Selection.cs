@@ -27,6 +27,7 @@ public sealed partial class SkillCardController
         : selectedSkillCard2.SkillType == type ? selectedSkillCard2
         : noneSkill;
 
+    [PublicAPI]
     public ActiveSkillData GetCurrentActiveSkillData(ActiveSkillType type) => GetCurrentSelectedSkillCardOfType(type);
 
     public bool IsSkillCardSelected(ActiveSkillData card) =>

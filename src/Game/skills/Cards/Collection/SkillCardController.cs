@@ -35,6 +35,7 @@ public sealed partial class SkillCardController : Component
     public List<ActiveSkillData> GetAllSkillDatas() => Cards;
 
     /// <summary>The cards in a new list.</summary>
+    [PublicAPI]
     public List<ActiveSkillData> GetActiveSkillDatas() => [.. Cards];
 
     public ActiveSkillData GetSkillDataById(int id) => FindById(Cards, id);
@@ -48,13 +49,16 @@ public sealed partial class SkillCardController : Component
     public ActiveSkillData GetActiveSkillData(ActiveSkillType type) =>
         Cards.Find(card => card.SkillType == type) ?? noneSkill;
 
+    [PublicAPI]
     public ActiveSkillData GetEpicActiveSkillData(ActiveSkillType type) =>
         Cards.Find(card => card.SkillType == type && card.IsEpicSkill()) ?? noneSkill;
 
     public ActiveSkillData GetSkillDataOfHigherCategory(ActiveSkillData card) => GetSkillDataById(card.ID + 1);
 
+    [PublicAPI]
     public bool HasSkillWithID(int id) => GetSkillDataById(id) != noneSkill;
 
+    [PublicAPI]
     public List<int> GetListOfEpicSkillDataIds() =>
         [.. Cards.Where(static card => card.IsEpicSkill()).Select(static card => card.ID)];
 

@@ -17,6 +17,7 @@ public sealed class ActiveSkillShieldFx : Component
     /// <summary>One for each shield, in the order of the swarm's flags.</summary>
     public List<ShieldSkillFx> ShieldEffects { get; set; } = [];
 
+    [PublicAPI]
     public static int GetActiveShields(bool[] shieldStates) => shieldStates.AsSpan().Count(true);
 
     public void SetShield(bool[] newShieldStates)

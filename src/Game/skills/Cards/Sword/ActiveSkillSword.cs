@@ -15,6 +15,7 @@ public sealed class ActiveSkillSword : ActiveSkill
 
     public static event OnSwordUsageStartHandler? OnSwordUsageStart;
 
+    [PublicAPI]
     public int GetActiveSkillStars() => ActiveSkillData.Stars;
 
     public override void InitSkillData(ActiveSkillData skillData)

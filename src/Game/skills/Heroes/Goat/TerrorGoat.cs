@@ -93,6 +93,7 @@ public sealed class TerrorGoat : Component, INetworkCreated, INetworkStreamed
 
     public Vector3 GetDirection() => currentDirection;
 
+    [PublicAPI]
     public string GetUserId() => view.Owner?.UserId ?? "";
 
     public void Activate(Vector3 position, Vector3 direction, float lifeTimeFactor, int damage, int contactDamage)
@@ -131,6 +132,7 @@ public sealed class TerrorGoat : Component, INetworkCreated, INetworkStreamed
             army.UseHeroSkill(GetNextDirection(cause));
     }
 
+    [PublicAPI]
     public void InvertDirection(ChangeDirectionCause cause) => SetDirection(cause);
 
     public void SetNextDirection() => SetDirection(ChangeDirectionCause.Time);
@@ -139,6 +141,7 @@ public sealed class TerrorGoat : Component, INetworkCreated, INetworkStreamed
     public void ResetColliders() => TerrorGoatCollider.Reset();
 
     /// <summary>Allows or forbids the explosions that are not forced, at once.</summary>
+    [PublicAPI]
     public void AllowExplosion(bool allow = true) => armedTime = allow ? Time.Now : float.MaxValue;
 
     public Vector3 GetNextDirection(ChangeDirectionCause cause) =>

@@ -14,6 +14,7 @@ public sealed class TerrorGoatBomb : Component
 
     public delegate void OnTerrorGoatBombExplosionFinishedHandler(int ownerId);
 
+    [PublicAPI]
     public static event OnTerrorGoatBombExplosionFinishedHandler? OnTerrorGoatBombExplosionFinished;
 
     /// <summary>The soldiers that each swarm loses.</summary>

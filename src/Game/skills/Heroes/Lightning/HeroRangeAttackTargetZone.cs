@@ -13,6 +13,7 @@ public sealed class HeroRangeAttackTargetZone : TimedAttackZone
     );
 
     /// <summary>The ids are actor numbers of owners; 0 stands for bots.</summary>
+    [PublicAPI]
     public static event OnRangeAttackArrowsHitTargetAreaHandler? OnRangeAttackArrowsHitTargetArea;
 
     protected override void ReadCreationData(IReadOnlyList<object?> values)

@@ -71,6 +71,7 @@ public sealed class BombImpactZone : AttackZone
         TriggerBomb(delay);
     }
 
+    [PublicAPI]
     public void TriggerBombByRemote(float delay, int attackerId) => TriggerBombByAttack(delay, attackerId);
 
     public void TriggerRemotely(int attackerId) => TriggerBombByAttack(0, attackerId);

@@ -8,6 +8,7 @@ public sealed class UIPotionCardMenu : Component
     public Text PotionNameText { get; set; }
     public Text PotionDescriptionText { get; set; }
 
+    [PublicAPI]
     public void CreatePotionEntry(Buff? buff)
     {
         if (buff is not null)

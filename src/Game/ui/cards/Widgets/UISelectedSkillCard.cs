@@ -53,6 +53,7 @@ public sealed class UISelectedSkillCard : UISkillCard
 
     public void KillTween() => SelectedSkillCardAppearTweener?.Stop();
 
+    [PublicAPI]
     public void OnSelectedSkillCardAppearTweenerFinished()
     {
         Icon.LocalScale = Vector3.One;

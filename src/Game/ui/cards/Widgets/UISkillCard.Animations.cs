@@ -32,6 +32,7 @@ public partial class UISkillCard
     public void PunchHighlightCard() => Punch(0.7f, 1.1f);
 
     /// <summary>The card stays large until one of the DeHighlight animations.</summary>
+    [PublicAPI]
     public void HighlightCard() =>
         Animate(1, LeadInSeconds)
             ?.Lift()
@@ -42,11 +43,14 @@ public partial class UISkillCard
             .ScaleIcon(0.5f, 1, 0.25f, Ease.OutQuint)
             .End();
 
+    [PublicAPI]
     public void DeHighlightCard() => Animate(HighlightScale, LeadInSeconds)?.Settle(1).Flash(1, Color.White).End();
 
+    [PublicAPI]
     public void DeHighlightCardLost() =>
         Animate(HighlightScale, LeadInSeconds)?.Settle(1).Flash(1, new Color(1, 0, 0)).End();
 
+    [PublicAPI]
     public void DeHighlightCardWon()
     {
         if (Parts.SkillCardAnimationParent is not null)

@@ -112,13 +112,16 @@ public partial class UISkillCard : Component
         Parts.TintBack(false);
     }
 
+    [PublicAPI]
     public void SetAmountParentTransform(SceneObject parentTransform) =>
         Parts.SkillCardAmountText?.Object.Parent?.SetParent(parentTransform);
 
     public void StartAmountTween() => Amount?.Punch();
 
+    [PublicAPI]
     public void KillAmountTween() => Amount?.StopPunch();
 
+    [PublicAPI]
     public void AddSkillHealth(float value)
     {
         ActiveSkillData?.AddSkillHealth(value);

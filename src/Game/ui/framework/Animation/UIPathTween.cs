@@ -3,6 +3,7 @@ namespace Marchwyn.UI;
 /// <summary>A sprite that flies in an arc to the tagged counter of its reward type.</summary>
 public sealed class UIPathTween : Component
 {
+    [PublicAPI]
     public static event Action<RewardType>? OnPathTweenCompleted;
 
     private Tween? pathTweener;

@@ -50,6 +50,7 @@ public sealed class UIRewardAnimation : Component
     }
 
     /// <summary>Flies from a place in the icon's parent to a world position.</summary>
+    [PublicAPI]
     public void InitAnimation(
         Vector3 localStartPosition,
         Vector3 endPosition,

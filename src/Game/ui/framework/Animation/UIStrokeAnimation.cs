@@ -32,6 +32,7 @@ public sealed class UIStrokeAnimation : Component
             ForEachGraphic(graphic => FadeTo(graphic, 1, StrokeSeconds, 0.45f));
     }
 
+    [PublicAPI]
     public void PlayHideAnimation()
     {
         activeTweens.Add(strokeImage.FadeTo(0, StrokeSeconds).Delay(0.25f));

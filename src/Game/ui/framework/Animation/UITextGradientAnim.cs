@@ -16,6 +16,7 @@ public sealed class UITextGradientAnim : Component
     public float MinValue { get; set; } = -2;
     public float MaxValue { get; set; } = 2;
 
+    [PublicAPI]
     public void Trigger() => AnimateGradient();
 
     protected override void Created() => text = Object.GetRequired<Text>();

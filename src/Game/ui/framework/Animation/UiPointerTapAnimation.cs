@@ -40,6 +40,7 @@ public sealed class UiPointerTapAnimation : Component
         }
     }
 
+    [PublicAPI]
     public void ToggleTapping() => IsTapping = !IsTapping;
 
     protected override void Enabled()

@@ -94,6 +94,7 @@ public sealed partial class GUIController
         GuiGame.Instance.InGameButtonsAvailable = true;
     }
 
+    [PublicAPI]
     public void ActionForwardToMapResult()
     {
         DisablePanels(true);
@@ -102,14 +103,17 @@ public sealed partial class GUIController
 
     public void ActionForwardToMainScreen() => MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
 
+    [PublicAPI]
     public void ActionForwardToHeroScreen()
     {
         CutsceneController.Instance.ShowCutscene(GameScreen.Hero);
         CallLater(nameof(OpenHeroScreenDelayed), HeroScreenDelaySeconds);
     }
 
+    [PublicAPI]
     public void OnRestartClick() => GameController.Instance.RestartGame();
 
+    [PublicAPI]
     public void OnSwitchToHostClick() => NetworkController.Instance.GetMasterClient();
 
     /// <summary>Returns whether the connection is lost, and if so shows the popup.</summary>

@@ -18,8 +18,10 @@ public sealed partial class GUIController : Component
     public delegate void OnNationLevelUpUiShownHandler();
 
 #pragma warning disable CS0067 // the audio listens to these, but a match shows no level-up screen
+    [PublicAPI]
     public static event OnHeroLevelUpUiShownHandler? OnHeroLevelUpScreenShown;
 
+    [PublicAPI]
     public static event OnNationLevelUpUiShownHandler? OnNationLevelUpScreenShown;
 #pragma warning restore CS0067
 

@@ -12,6 +12,7 @@ public class UICurrency : Component
 
     public delegate void OnCurrencyClickHandler();
 
+    [PublicAPI]
     public static event OnCurrencyClickHandler? OnCurrencyClick;
 
     private Tween? colorTweener;

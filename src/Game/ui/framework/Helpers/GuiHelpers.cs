@@ -5,17 +5,21 @@ public static class GuiHelpers
     private static readonly Vector3 FeedbackScale = new(0.05f, 0.05f, 1);
 
     /// <summary>Instantiates a template under the parent, at the template's local position and a small scale.</summary>
+    [PublicAPI]
     public static SceneObject AddFeedbackAtOwnPosition(SceneObject? parent, Template template) =>
         Add(parent, template, FeedbackScale);
 
+    [PublicAPI]
     public static SceneObject AddFullscreenAtOwnPosition(SceneObject? parent, Template template) =>
         Add(parent, template, Vector3.One);
 
     public static string TrimPlayerName(string playerName, int maxLength) => Trim(playerName, maxLength, "...");
 
+    [PublicAPI]
     public static string TrimString(string currentString, int maxLength) => Trim(currentString, maxLength, ".");
 
     /// <summary>The component on the object or on its nearest ancestor.</summary>
+    [PublicAPI]
     public static T? FindInParents<T>(SceneObject? sceneObject)
         where T : Component => sceneObject?.GetInParents<T>();
 

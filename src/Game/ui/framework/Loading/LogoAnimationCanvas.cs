@@ -67,10 +67,13 @@ public sealed partial class LogoAnimationCanvas : Component
         BlackScreenObject.GetRequired<UIBlackScreen>().Init(isLeaveGame);
     }
 
+    [PublicAPI]
     public void ShowBlackScreen() => ShowBlackScreen(true);
 
+    [PublicAPI]
     public void StartShowGameStart() => ShowBlackScreen(false);
 
+    [PublicAPI]
     public void SetInternetConnectionState(bool isConnectedToInternet)
     {
         NoInternetText.Object.SetActive(!isConnectedToInternet);

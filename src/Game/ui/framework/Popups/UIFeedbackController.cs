@@ -50,6 +50,7 @@ public sealed class UIFeedbackController : Component
 
     public bool IsAnyFeedbackScreenOpen() => currentFeedbackScreen != FeedbackScreen.None;
 
+    [PublicAPI]
     public bool IsIabFeedbackActive() => currentFeedbackScreen == FeedbackScreen.ShopPurchaseSuccess && panel.Exists();
 
     public void FinishLoadingFeedbackScreen(FeedbackScreen feedbackScreen)

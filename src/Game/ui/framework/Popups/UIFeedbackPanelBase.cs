@@ -16,6 +16,7 @@ public abstract class UIFeedbackPanelBase : Component, IBackHandler
 
     public virtual void GoBack() => ActionClose();
 
+    [PublicAPI]
     public void CallOpenAnimation() => StartOpenAnimation();
 
     protected override void Enabled() => StartOpenAnimation();

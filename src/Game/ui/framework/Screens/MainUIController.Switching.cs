@@ -21,6 +21,7 @@ public sealed partial class MainUIController
 
     public static event OnGoBackToMainMenuHandler? OnGoBackToMainMenu;
 
+    [PublicAPI]
     public static event Action? OnGoBackToPreviousScreen;
 
     // the queue of screen requests; the first one is running
@@ -58,12 +59,14 @@ public sealed partial class MainUIController
 
     public void OpenLeague() => OpenScreen(GameScreen.League);
 
+    [PublicAPI]
     public void GoBackToMainMenuAfterJoinRoomFailed()
     {
         OpenScreen(GameScreen.MainScreen);
         UIFeedbackController.Instance.CloseFeedbackScreen();
     }
 
+    [PublicAPI]
     public void GoBackToPreviousScreenAfterNativeAdFailed() => OnGoBackToPreviousScreen?.Invoke();
 
     private IEnumerator<Wait> SwitchScreen(GameScreen gameScreen, object? parameter, object? parameter2)

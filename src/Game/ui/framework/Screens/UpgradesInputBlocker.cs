@@ -7,6 +7,7 @@ public sealed class UpgradesInputBlocker : Component
 
     public SceneObject? BlockerGo { get; set; }
 
+    [PublicAPI]
     public void SetActive(bool isActive)
     {
         if (BlockerGo.Exists())

@@ -52,6 +52,7 @@ public sealed class UIInOutTween : Component
             Start(AnimationStateType.MoveIn, XVisiblePosition, YVisiblePosition, Ease.OutBack);
     }
 
+    [PublicAPI]
     public void MoveOut()
     {
         if (Object.IsActive && (isVisible || currentAnimationStateType == AnimationStateType.MoveIn))

@@ -5,6 +5,7 @@ public sealed partial class UITweenFrame
 {
     public delegate void OnUITweenFrameVisibilityChangedHandler(bool isVisible);
 
+    [PublicAPI]
     public static event OnUITweenFrameVisibilityChangedHandler? OnUITweenFrameVisibilityChanged;
 
     public delegate void OnHighScoreVisibilityChangedHandler(bool isVisible);

@@ -70,6 +70,7 @@ public sealed partial class GuiGame : Component
         GetInChildren<UISkillButtonController>()?.HideAllButtons();
     }
 
+    [PublicAPI]
     public bool IsPotionWheelOpen() => isPotionWheelOpen;
 
     public void HideButtons() => LiveMissionBombButtonObject?.SetActive(false);
@@ -77,8 +78,10 @@ public sealed partial class GuiGame : Component
     public void ShowHidePanelTop(bool show) => PanelTop.SetActive(show);
 
     /// <summary>Cancels the delayed calls of the auto-play test mode.</summary>
+    [PublicAPI]
     public void DisableButtons() => CancelCalls();
 
+    [PublicAPI]
     public bool IsGoldenGoatMode() => LocalArmy is { IsGoldenGoat: true };
 
     public void SetButtonPowerUpAndPotionActivity(bool setToActive) => canActivateButtonPowerUpAndPotion = setToActive;

@@ -50,6 +50,7 @@ public sealed class GuiPowerUp : Component
         PotionWheelCloseButton.Object.SetActive(false);
     }
 
+    [PublicAPI]
     public void HandleOnLiveMissionChanged() => StartRoutine(Init());
 
     public bool IsAnyPowerUpAvailable() => HeldPowerUp != PowerUpType.None;

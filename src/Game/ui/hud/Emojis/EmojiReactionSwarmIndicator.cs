@@ -45,6 +45,7 @@ public sealed class EmojiReactionSwarmIndicator : SwarmIndicator
 
     public void SetPrestigeLevel(RoomPlayer networkPlayer) => Avatar.InitEnemy(networkPlayer);
 
+    [PublicAPI]
     public void SetAvatar(string avatarURL) => Avatar.SetAvatar(avatarURL);
 
     public override void Hide()

@@ -25,6 +25,7 @@ public sealed class UICountdown : Component
     }
 
     /// <summary>Counts down from 3 to the start.</summary>
+    [PublicAPI]
     public void StartCountdown()
     {
         counter = Steps;

@@ -14,6 +14,7 @@ public sealed partial class SwarmIndicatorController
     /// <summary>Records the outcome of each target's last report in <see cref="ArmyVisibilityStates"/>.</summary>
     public bool DebugEnabled { get; set; }
 
+    [PublicAPI]
     public IReadOnlyDictionary<int, ArmyDebugState> ArmyVisibilityStates => armyVisibilityStates;
 
     /// <summary>The scale of the indicator that was placed last.</summary>

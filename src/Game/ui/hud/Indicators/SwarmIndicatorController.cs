@@ -49,6 +49,7 @@ public sealed partial class SwarmIndicatorController : Component
         armyVisibilityStates.Remove(groupId);
     }
 
+    [PublicAPI]
     public void DestroyNonPlayerIndicators()
     {
         foreach (int id in swarmIndicators.Keys.Where(static id => id < 0).ToArray())

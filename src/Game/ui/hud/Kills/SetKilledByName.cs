@@ -20,6 +20,7 @@ public sealed class SetKilledByName : Component
     }
 
     /// <summary>Closes the banner on the next tap.</summary>
+    [PublicAPI]
     public IEnumerator<Wait> CheckToSkipScreen()
     {
         while (!World.Current.Input.WasPressed)

@@ -72,6 +72,7 @@ public sealed class UILiveMissionAnnouncer : Component
         }
     }
 
+    [PublicAPI]
     public void TestFlyingAnimation() => StartRoutine(FlyPoints(0, isTutorialVariant: false));
 
     protected override void Enabled()

@@ -7,6 +7,7 @@ public sealed class GUIHintPanel : Component
 
     public delegate void OnHintPanelClosedHandler(Enums.HintType hintType);
 
+    [PublicAPI]
     public static event OnHintPanelClosedHandler? OnHintPanelClosed;
 
     private Enums.HintType currentHint;

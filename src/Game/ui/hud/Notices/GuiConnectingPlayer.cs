@@ -5,5 +5,6 @@ public sealed class GuiConnectingPlayer : Component
 {
     public Text ConnectingPlayerNameText { get; set; }
 
+    [PublicAPI]
     public void Init(string playerName) => ConnectingPlayerNameText.Value = playerName;
 }

@@ -5,5 +5,6 @@ public sealed class GuiRoundFinished : Component
 {
     public Text PlayerWhoWonText { get; set; }
 
+    [PublicAPI]
     public void Init(string winnerName) => PlayerWhoWonText.Value = winnerName;
 }

@@ -31,6 +31,7 @@ public sealed partial class LeaderboardUI
         }
     }
 
+    [PublicAPI]
     public void ResetLeaderboard()
     {
         if (IsFinalResult)

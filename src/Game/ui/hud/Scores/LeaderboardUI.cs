@@ -52,6 +52,7 @@ public sealed partial class LeaderboardUI : Component
     }
 
     /// <summary>The 1-based rank; the last rank for a player without a row.</summary>
+    [PublicAPI]
     public int GetPlayerRank(string playerId)
     {
         int index = leaderboardItems.FindIndex(row => row.Id == playerId);
@@ -59,6 +60,7 @@ public sealed partial class LeaderboardUI : Component
     }
 
     /// <summary>Some bot has more points than the player.</summary>
+    [PublicAPI]
     public bool DidAiWonMatch()
     {
         var scores = LeaderboardController.Instance.GetCurrentLeaderboard();

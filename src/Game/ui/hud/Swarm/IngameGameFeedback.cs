@@ -49,6 +49,7 @@ public sealed class IngameGameFeedback : Component
         (LastIngameFeedback, isAnyTriggerActive) = (Feedback.Idle, false);
     }
 
+    [PublicAPI]
     public void RegisterSwarm(SwarmController swarmController)
     {
         currentSwarmController = swarmController;
@@ -63,6 +64,7 @@ public sealed class IngameGameFeedback : Component
         (LastIngameFeedback, isAnyTriggerActive) = (Feedback.Idle, false);
     }
 
+    [PublicAPI]
     public void HandleOnSwarmCreated(SwarmController swarmController, UnitValues unitvalues)
     {
         if (swarmController == currentSwarmController)
@@ -75,12 +77,14 @@ public sealed class IngameGameFeedback : Component
             Switch(Feedback.Invisible, isHidden);
     }
 
+    [PublicAPI]
     public void HandleOnInvulnerable(SwarmController swarm, bool isInvicible)
     {
         if (currentSwarmController is null ? swarm.IsMine() && swarm.IsPlayerSwarm() : swarm == currentSwarmController)
             Switch(Feedback.Invulnerable, isInvicible);
     }
 
+    [PublicAPI]
     public void HandleOnHeroAbilityUsed(Enums.EffectType ability, int groupID, bool isMine, bool isPlayerGroup)
     {
         if (!Matches(groupID, isMine, isPlayerGroup))
@@ -89,6 +93,7 @@ public sealed class IngameGameFeedback : Component
         CallLater(nameof(ResetHeroAbility), HeroAbilitySeconds);
     }
 
+    [PublicAPI]
     public void HandleOnHeroRangeAttackInitialized(Vector3 origin, bool isMine, bool isPlayerGroup)
     {
         if (currentSwarmController is null && isMine && isPlayerGroup)
@@ -101,9 +106,11 @@ public sealed class IngameGameFeedback : Component
             ResetFeedback(Feedback.HeroRangeAttack);
     }
 
+    [PublicAPI]
     public void HandleOnHeroRangeAttackFired(Vector3 origin, int groupID, bool isMine, bool isPlayerGroup) =>
         HandleOnHeroRangeAttackAborted(groupID, isMine, isPlayerGroup);
 
+    [PublicAPI]
     public void HandleOnRangeAttackInitialized(int groupID, bool isMine, bool isPlayerGroup)
     {
         if (Matches(groupID, isMine, isPlayerGroup))
@@ -116,6 +123,7 @@ public sealed class IngameGameFeedback : Component
             ResetFeedback(Feedback.RangeAttack);
     }
 
+    [PublicAPI]
     public void HandleOnRangeAttackFired(Vector3 target, int groupID, bool isMine, bool isPlayerGroup) =>
         HandleOnRangeAttackAborted(groupID, isMine, isPlayerGroup);
 

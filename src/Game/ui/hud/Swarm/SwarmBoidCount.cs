@@ -18,6 +18,7 @@ public sealed class SwarmBoidCount : Component
         boidCountTweener.Play(boidCountFillSprite.Fill, fill, FillSeconds);
     }
 
+    [PublicAPI]
     public void KillTween() => boidCountTweener?.Stop();
 
     protected override void Created() => boidCountFillSprite = Object.GetRequired<Image>();

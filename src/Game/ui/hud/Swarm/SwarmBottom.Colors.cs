@@ -43,8 +43,10 @@ public sealed partial class SwarmBottom
             Show(alpha);
     }
 
+    [PublicAPI]
     public void HideSwarm() => SetSwarmAlpha(HiddenAlpha);
 
+    [PublicAPI]
     public void ShowSwarm() => SetSwarmAlpha(1);
 
     /// <summary>The ring flickers while the swarm is invincible.</summary>

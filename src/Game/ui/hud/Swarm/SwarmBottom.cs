@@ -53,6 +53,7 @@ public sealed partial class SwarmBottom : Component
 
     public void SetSwarmBottomRotation(Vector3 angles) => Object.LocalAngles = ToGroundAngles(angles);
 
+    [PublicAPI]
     public Vector3 GetRotation() => Object.LocalAngles;
 
     public void SetBottomSprite(IReadOnlyList<ActiveSkill> activeSkills) =>

@@ -7,6 +7,7 @@ public sealed class SwarmBottomTarget : Component
 
     private Image BottomImage => Object.GetRequired<Image>();
 
+    [PublicAPI]
     public void SetSwarmBottomSprite(float circleLength)
     {
         BottomImage.Sprite = BottomCircleSprite;
@@ -15,8 +16,10 @@ public sealed class SwarmBottomTarget : Component
 
     public void SetSwarmBottomDimension(float newDimension) => Object.Rect.Size = new Vector2(newDimension);
 
+    [PublicAPI]
     public void SetSwarmBottomRotation(Vector3 targetRotation) =>
         Object.LocalAngles = SwarmBottom.ToGroundAngles(targetRotation);
 
+    [PublicAPI]
     public void SetSwarmBottomColor(Color color) => BottomImage.Color = color;
 }

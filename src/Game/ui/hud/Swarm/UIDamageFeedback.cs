@@ -16,6 +16,7 @@ public sealed class UIDamageFeedback : Component
     public Text TextDamgeDealed { get; set; }
     public Text TextDamgeTaken { get; set; }
 
+    [PublicAPI]
     public void Init(int swarm1, int swarm2) => (swarmID1, swarmID2) = (swarm1, swarm2);
 
     public void HandleOnSwarmDealDamage(SwarmController swarm, SwarmController otherSwarm, int dmg) =>

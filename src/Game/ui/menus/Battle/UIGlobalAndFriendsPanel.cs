@@ -60,6 +60,7 @@ public sealed class UIGlobalAndFriendsPanel : Component
 
     public void TriggerImpactFX() => ImpactParticleEffectObject.SetActive(true);
 
+    [PublicAPI]
     public void HandleOnMoveInGlobalAndFriendsCompleted() => TriggerImpactFX();
 
     protected override void Enabled()

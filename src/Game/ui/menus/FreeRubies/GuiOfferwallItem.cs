@@ -10,6 +10,7 @@ public sealed class GuiOfferwallItem : Component
     public Text RewardText { get; set; }
     public Image ImageOfferIcon { get; set; }
 
+    [PublicAPI]
     public void InitOffer(AppOfTheDayData data)
     {
         RewardText.Value = $"{data.RewardValue}";

@@ -7,6 +7,7 @@ public sealed class CutsceneController : Component
 
     public delegate void OnCutsceneAbortedHandler(GameScreen gameScreen);
 
+    [PublicAPI]
     public static event OnCutsceneAbortedHandler? OnCutsceneAborted;
 
     public static CutsceneController Instance { get; private set; }

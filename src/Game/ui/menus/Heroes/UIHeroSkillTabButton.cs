@@ -3,6 +3,7 @@ namespace Marchwyn.UI;
 /// <summary>A star tab of the summon panel.</summary>
 public sealed class UIHeroSkillTabButton : Component
 {
+    [PublicAPI]
     public static event Action? OnHeroSkillTabButtonClicked;
 
     public void Select(bool select)

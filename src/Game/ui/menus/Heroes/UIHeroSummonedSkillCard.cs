@@ -8,6 +8,7 @@ public sealed class UIHeroSummonedSkillCard : UISkillCard
     private const float PulsePauseSeconds = 0.5f;
     private const float PulseScale = 1.2f;
 
+    [PublicAPI]
     public static event Action? OnSummonHeroAnimationStarted;
 
     private Tween? pulseSequence;

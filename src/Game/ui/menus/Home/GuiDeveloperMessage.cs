@@ -32,6 +32,7 @@ public sealed class GuiDeveloperMessage : Component
     public void MoveIn() => Slide(InX, SetIsIn);
 
     /// <summary>Starts the motion that draws attention to the panel.</summary>
+    [PublicAPI]
     public void ShowFeedback() => Get<WidgetOscillator>()?.IsEnabled = true;
 
     public void SetIsIn() => (isVisible, InOutImage.Sprite) = (true, SpriteButtonOut);

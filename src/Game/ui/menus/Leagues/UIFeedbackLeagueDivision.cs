@@ -52,6 +52,7 @@ public sealed class UIFeedbackLeagueDivision : UIFeedbackPanelBase, IFeedbackPan
         StartRoutine(Animate(LeagueDivisonEntries.ElementAtOrDefault(currentleague)));
     }
 
+    [PublicAPI]
     public void TestLeagueAnimation() => Init(TestState, TestlastLeague, TestCurrentLeague);
 
     public void SetAvatarToCurrentDivision(int league)

@@ -5,5 +5,6 @@ public sealed class UIMatchResultFillBarMoving : Component
 {
     public List<ParticleSystem> ParticleSystems { get; set; } = [];
 
+    [PublicAPI]
     public void SetActive(bool isActive) => ParticleSystems.ForEach(sparks => sparks.IsEmitting = isActive);
 }

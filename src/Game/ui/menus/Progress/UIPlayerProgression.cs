@@ -30,8 +30,10 @@ public sealed class UIPlayerProgression : Component
         LevelFillBarImage?.Fill = Level.GetLevelProgress();
     }
 
+    [PublicAPI]
     public void AnimateXpCounter(float value) => TextXpProgress?.Value = $"{(int)value}";
 
+    [PublicAPI]
     public void SetPrestigeLevelFrame(int prestige, int player) =>
         UiPrestigeLevel.SetPrestigeLevel(prestige, player, false);
 

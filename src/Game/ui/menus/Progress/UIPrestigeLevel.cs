@@ -122,6 +122,7 @@ public sealed class UIPrestigeLevel : Component
 
     public void UpdatePrestigeLevel() => SetPrestigeLevel(targetPrestigeLevel, targetPlayerLevel, false);
 
+    [PublicAPI]
     public void ResetLevelUp() => AvatarBone?.SetTrigger("StartIdle");
 
     protected override void Enabled()

@@ -75,8 +75,10 @@ public sealed class GuiOptionMenu : Component, IBackHandler
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.SocialLogin);
     }
 
+    [PublicAPI]
     public void ActionToggleCloudSave() => SaveController.Instance.EnableCloudSave(ToggleEnableCloudSave?.IsOn == true);
 
+    [PublicAPI]
     public void ActionCloudSync() => SaveController.Instance.SyncCloudSave();
 
     public void ActionExitGame() => UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExitGame);

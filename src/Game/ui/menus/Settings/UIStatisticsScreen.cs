@@ -15,6 +15,7 @@ public sealed class UIStatisticsScreen : UISettingsScreen
 
     public void ActionShowStatistics(bool show) => ShowPage(GoStatsMenu, show);
 
+    [PublicAPI]
     public void ActionShowCalendar(bool show) => HideAllTabScreens();
 
     public override void HideAllTabScreens()

@@ -73,6 +73,7 @@ public class GuiPlayerStatsList : Component
         return entry;
     }
 
+    [PublicAPI]
     public GuiPlayerStatsEntry? AddStatEntry(string locaKey, uint value, bool isCompetition, bool isValueReached)
     {
         var entry = CreateNewStatsEntryGo();

@@ -61,6 +61,7 @@ public sealed partial class AudioController
         CacheSize = (int)Math.Round(count * 1.2);
     }
 
+    [PublicAPI]
     public void ClearWholeAudioClipCache()
     {
         foreach (var entry in audioClipCache.Values)

@@ -14,8 +14,10 @@ public sealed class DynamicMusicSoundSet
 
     public SoundId GetNextRandomCoolDownMusicSoundId() => playlistCooldownMusic.Next(AudioClipPathsCoolDownMusic);
 
+    [PublicAPI]
     public void ShuffleBattleMusicPlaylist() => playlistBattleMusic.Shuffle(AudioClipPathsBattleMusic);
 
+    [PublicAPI]
     public void ShuffleCooldownMusicPlaylist() => playlistCooldownMusic.Shuffle(AudioClipPathsCoolDownMusic);
 
     private sealed class Playlist

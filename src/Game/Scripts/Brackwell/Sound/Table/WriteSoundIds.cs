@@ -13,6 +13,7 @@ public static class WriteSoundIds
         );
 
     /// <summary>Numbers new rows, then rows that repeat an earlier number. Returns whether any changed.</summary>
+    [PublicAPI]
     public static bool ValideUniqueSoundIds(List<SoundEffectGroup> table)
     {
         List<SoundEffect> rows = [.. table.SelectMany(static group => group.Sounds)];
@@ -28,6 +29,7 @@ public static class WriteSoundIds
     }
 
     /// <summary>Writes SoundIds.cs into the folder.</summary>
+    [PublicAPI]
     public static void WriteSoundIdEnums(List<SoundEffectGroup> table, string folder)
     {
         var source = new StringBuilder(

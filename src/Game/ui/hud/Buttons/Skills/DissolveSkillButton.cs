@@ -26,8 +26,10 @@ public sealed class DissolveSkillButton : Component
         Tweens.Number(0, 1, ParticleSystem.Seconds, SetDissolve, this);
     }
 
+    [PublicAPI]
     public void TestAnimationLeft() => Preview(isLeft: true);
 
+    [PublicAPI]
     public void TestAnimationRight() => Preview(isLeft: false);
 
     private void Preview(bool isLeft)

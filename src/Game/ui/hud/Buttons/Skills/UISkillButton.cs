@@ -9,6 +9,7 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
 
     public delegate void OnSkillButtonEnabledHandler(ActiveSkillType skillButtonType);
 
+    [PublicAPI]
     public static event OnSkillButtonEnabledHandler? OnSkillButtonEnabled;
 
     private SkillButtonView? view;
@@ -48,6 +49,7 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
             GrantExperience(stars);
     }
 
+    [PublicAPI]
     public ActiveSkillType GetActiveSkillType() => SkillButtonType;
 
     public int GetSkillStars() => Army?.GetActiveSkill(SkillButtonType)?.GetActiveSkillData().Stars ?? 0;

@@ -82,6 +82,7 @@ public sealed partial class UISkillButtonController : Component
             HideButton(button.Object, null);
     }
 
+    [PublicAPI]
     public void ShowAllEmptySlots()
     {
         if (TutorialController.Instance.IsInTutorial)
@@ -91,6 +92,7 @@ public sealed partial class UISkillButtonController : Component
     }
 
     /// <summary>The rectangle of a card's button.</summary>
+    [PublicAPI]
     public Rect? GetSelectedSkillButton(ActiveSkillType skillType) => FindCardButton(skillType)?.View.Object.Rect;
 
     public SceneObject? GetHeroSkillButton(ActiveSkillType heroSkillType) =>
