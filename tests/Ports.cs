@@ -19,10 +19,9 @@ internal sealed class Ports
 
     /// <summary>Marks the block as taken for as long as this program runs.</summary>
     private readonly TcpListener mark;
-    private readonly int start;
     private int lastIndex;
 
-    private Ports(TcpListener mark) => (this.mark, start) = (mark, ((IPEndPoint)mark.LocalEndpoint).Port);
+    private Ports(TcpListener mark) => this.mark = mark;
 
     /// <summary>A port that is free for both TCP and UDP.</summary>
     public static int Free() => Block.Value.Next();
@@ -55,6 +54,7 @@ internal sealed class Ports
 
     private int Next()
     {
+        int start = ((IPEndPoint)mark.LocalEndpoint).Port;
         while (true)
         {
             int port = start + 1 + (Interlocked.Increment(ref lastIndex) % (BlockSize - 1));

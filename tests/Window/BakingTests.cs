@@ -132,14 +132,12 @@ public sealed class BakingTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(SpriteFilter.Blurred, 30, 60)]
-    [InlineData(SpriteFilter.Outline, 28, 30)]
-    public void Blur_and_outline_spread_evenly_around_the_picture(SpriteFilter filter, int minWidth, int maxWidth)
+    [Fact]
+    public void An_outline_spreads_evenly_around_the_picture()
     {
-        var wide = Square.WithFilter(filter, 1);
+        var wide = Square.WithFilter(SpriteFilter.Outline, 1);
 
-        Assert.InRange(wide.Width, minWidth, maxWidth);
+        Assert.InRange(wide.Width, 28, 30);
         Assert.Equal(Square.Offset + new Vector2(10), wide.Offset + new Vector2(wide.Width, wide.Height) / 2);
         Assert.True(wide.Pixels[3] < 40 && wide.Pixels[(wide.Height / 2 * wide.Width + wide.Width / 2) * 4 + 3] > 200);
     }

@@ -16,7 +16,6 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     private Dictionary<int, Sprite>? sizes;
     private Sprite? grey;
     private Sprite? white;
-    private Sprite? blurred;
     private Sprite? outline;
     private AtlasRegion region;
     private bool isRequested;
@@ -63,9 +62,6 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
     /// <summary>The white silhouette, for flashes.</summary>
     public Sprite White => white ??= WithFilter(SpriteFilter.White);
-
-    /// <summary>The blurred variant, for backgrounds.</summary>
-    public Sprite Blurred => blurred ??= WithFilter(SpriteFilter.Blurred);
 
     /// <summary>A white silhouette that shows around the sprite when it is drawn behind it.</summary>
     public Sprite Outline => outline ??= WithFilter(SpriteFilter.Outline);
@@ -184,6 +180,5 @@ public enum SpriteFilter
     None,
     Grey,
     White,
-    Blurred,
     Outline,
 }

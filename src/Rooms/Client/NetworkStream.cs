@@ -25,25 +25,17 @@ public sealed class NetworkStream
 
     public void Write(byte value) => Next(ValueKind.Byte).Byte(value);
 
-    public void Write(int value) => Next(ValueKind.Int).Int(value);
-
     public void Write(float value) => Next(ValueKind.Float).Float(value);
 
     public void Write(Vector2 value) => Next(ValueKind.Vector2).Vector2(value);
-
-    public void Write(Vector3 value) => Next(ValueKind.Vector3).Vector3(value);
 
     public bool ReadBool() => Expect(ValueKind.False, ValueKind.True) == ValueKind.True;
 
     public byte ReadByte() => Read(ValueKind.Byte, 1).Byte();
 
-    public int ReadInt() => Read(ValueKind.Int, 4).Int();
-
     public float ReadFloat() => Read(ValueKind.Float, 4).Float();
 
     public Vector2 ReadVector2() => Read(ValueKind.Vector2, 8).Vector2();
-
-    public Vector3 ReadVector3() => Read(ValueKind.Vector3, 12).Vector3();
 
     internal void StartWriting()
     {

@@ -46,14 +46,14 @@ public sealed class Listener : Component, INetworkCreated, INetworkStreamed
     private void Greet() => Notes.Add("hello");
 
     [RemoteCall]
-    private void Turn(DayOfWeek day, Vector2 to, int[] ids, bool isFast, MessageInfo info) =>
+    public void Turn(DayOfWeek day, Vector2 to, int[] ids, bool isFast, MessageInfo info) =>
         Notes.Add(
             string.Create(CultureInfo.InvariantCulture, $"{day} {to.X} {ids.Length} {isFast} from {info.Sender.Actor}")
         );
 
     [RemoteCall(From = Sender.Master)]
-    private void Decide() => Notes.Add("decided");
+    public void Decide() => Notes.Add("decided");
 
     [RemoteCall(From = Sender.Owner)]
-    private void Order() => Notes.Add("ordered");
+    public void Order() => Notes.Add("ordered");
 }

@@ -14,8 +14,7 @@ internal sealed record BakedImage(int Width, int Height, byte[] Pixels, Vector2 
     private static readonly int[] GreyLight = [0xe6, 0xee, 0xfa];
 
     /// <summary>In pixels at 1920 × 1080.</summary>
-    private const float BlurSigma = 4,
-        OutlineWidth = 4.2f;
+    private const float OutlineWidth = 4.2f;
     private const int OutlineCopies = 12;
 
     /// <summary>Used for images that are blank or failed to rasterise.</summary>
@@ -29,14 +28,12 @@ internal sealed record BakedImage(int Width, int Height, byte[] Pixels, Vector2 
         return true;
     }
 
-    /// <summary>The image in greyscale, as a white silhouette, blurred, or as an outline.</summary>
+    /// <summary>The image in greyscale, as a white silhouette, or as an outline.</summary>
     /// <param name="scale">Image pixels per reference pixel.</param>
     public BakedImage WithFilter(SpriteFilter filterKind, float scale)
     {
         if (filterKind == SpriteFilter.None)
             return this;
-        if (filterKind == SpriteFilter.Blurred)
-            return Blurred(BlurSigma * scale);
         if (filterKind == SpriteFilter.Outline)
             return WithFilter(SpriteFilter.White, scale).Widened(OutlineWidth * scale);
         byte[] changed = new byte[Pixels.Length];
@@ -54,13 +51,6 @@ internal sealed record BakedImage(int Width, int Height, byte[] Pixels, Vector2 
                 );
         }
         return this with { Pixels = changed };
-    }
-
-    private BakedImage Blurred(float sigma)
-    {
-        using var filter = SKImageFilter.CreateBlur(sigma, sigma);
-        using var paint = new SKPaint { ImageFilter = filter };
-        return Redrawn(3 * sigma, (canvas, image) => canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint));
     }
 
     private BakedImage Widened(float width) =>

@@ -1,7 +1,6 @@
 namespace Marchwyn.Engine.UI.Controls;
 
 using System.Numerics;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI.Layout;
 
@@ -31,8 +30,6 @@ public sealed partial class ScrollView
         }
         else
             ApplyInertia(seconds);
-        if (Content.At != before)
-            SafeCall.Raise(this, Scrolled);
     }
 
     /// <summary>

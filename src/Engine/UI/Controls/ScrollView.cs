@@ -1,7 +1,6 @@
 namespace Marchwyn.Engine.UI.Controls;
 
 using System.Numerics;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI.Drawing;
 using Marchwyn.Engine.UI.Layout;
@@ -42,10 +41,8 @@ public sealed partial class ScrollView : Widget
 
     public bool IsDragging { get; private set; }
 
-    /// <summary>Raised whenever the content is dragged or moves by inertia.</summary>
-    public event Action? Scrolled;
-
     /// <summary>The scroll position, from 0 at the upper left to 1 at the lower right.</summary>
+    [PublicAPI]
     public Vector2 NormalizedPosition
     {
         get
@@ -122,7 +119,6 @@ public sealed partial class ScrollView : Widget
         var requested = ConstrainToAxes(contentStart + point - dragStart - before);
         // overscroll meets increasing resistance
         Content.At += requested + RubberBand(GetOverscrollCorrection(requested));
-        SafeCall.Raise(this, Scrolled);
     }
 
     protected internal override void DragEnded(PointerEvent pointer)

@@ -13,7 +13,6 @@ public sealed partial class AnalyticsController
     private uint liveMissionsWon;
     private uint playtimeInSeconds;
     private Dictionary<ActiveSkillType, uint> lastTimeSkillUsages = [];
-    private Dictionary<BuffEffect.BuffEffectType, uint> lastTimePotionUsages = [];
     private bool isStartUnsent;
 
     // counted per match
@@ -55,7 +54,6 @@ public sealed partial class AnalyticsController
         liveMissionsWon = stats.LiveMissionsWon;
         playtimeInSeconds = stats.TotalPlaytimeInSeconds;
         lastTimeSkillUsages = new(stats.SkillUsages);
-        lastTimePotionUsages = new(stats.BuffEffectUsages);
         // the tutorial and training matches count too, but have no end that would report it
         ResetCounters();
         isStartUnsent = true;
