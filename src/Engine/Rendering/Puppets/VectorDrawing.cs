@@ -6,7 +6,8 @@ using Marchwyn.Engine.Content;
 /// <summary>
 /// Loads the SVG of a unit or sprite. A variant (<c>data-like="BASE"</c>) has no shapes of its own; it recolours its
 /// base (<c>data-colours="#old #new …"</c>) and shows or hides parts (<c>data-show</c>, <c>data-hide</c>). With
-/// <c>data-portrait="FILE"</c> a unit takes the head and the colours of a portrait.
+/// <c>data-portrait="FILE"</c> a unit takes the head and the colours of a portrait. A path with
+/// <c>data-around="ID"</c> is the area around that other path.
 /// </summary>
 public static class VectorDrawing
 {
@@ -52,7 +53,20 @@ public static class VectorDrawing
     {
         string file = Path.Combine(folder, name + ".svg");
         folder = Path.GetDirectoryName(file) ?? "";
-        return XmlFile.Load(file);
+        var root = XmlFile.Load(file);
+        foreach (var path in root.Descendants().Where(static path => path.Attribute("data-around") is not null))
+            Surround(root, path);
+        return root;
+    }
+
+    private static void Surround(XElement root, XElement path)
+    {
+        string id = path.Attribute("data-around")!.Value; // the caller has found it
+        string shape =
+            root.Descendants().FirstOrDefault(other => other.Attribute("id")?.Value == id)?.Attribute("d")?.Value
+            ?? throw PuppetXml.Error(path, $"there is no path \"{id}\"");
+        path.SetAttributeValue("fill-rule", "evenodd");
+        path.SetAttributeValue("d", $"M-400 -400H1400V1400H-400Z{shape}");
     }
 
     private static void Recolour(XElement drawing, XElement variant)
