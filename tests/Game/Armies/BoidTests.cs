@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
 using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 using Xunit;
@@ -174,9 +175,11 @@ public sealed class BoidTests : IDisposable
     public void A_small_armys_soldiers_surround_no_empty_middle()
     {
         var army = TestArena.SpawnPlayerArmy(10, new Vector2(0, -20));
+        army.SetGroupHero(false); // a new player has none, and one would fill it
         army.InitSkill(SkillCardController.Instance.GetSkillDataById(1040)); // a dragon
-        arena.Advance(1);
-        Assert.Contains(army.GetSwarms()[0].GetBoids(), static soldier => soldier.DrawnOffset.Length() < 3);
+        arena.Advance(3);
+        var middle = army.GetGroupCenter();
+        Assert.Contains(army.GetSwarms()[0].GetBoids(), boid => Helpers.In2dCircle(boid.Object.Position, middle, 2));
     }
 
     [Theory]

@@ -16,9 +16,12 @@ internal sealed class BoidSteering
     // in a small army the room is as large as their pictures: a soldier behind one is hidden as well
     private const float TightRadius = 5;
     private const float LooseRadius = 12;
-    private static readonly Vector2 RoomAroundUnit = new(0, 1);
+    private static readonly Vector2 RoomAroundHero = new(0, 1);
     private static readonly Vector2 HeroPictureSize = new(4, 6);
-    private static readonly Vector2 DragonPictureSize = new(4, 5);
+
+    /// <summary>Soldiers before the dragon hide only its feet; without them its army would have a hole there.</summary>
+    private static readonly Vector2 RoomBehindDragon = new(0, 2);
+    private static readonly Vector2 DragonPictureSize = new(3.5f, 4);
 
     private const float SoldierRadius = 0.9f;
 
@@ -58,10 +61,10 @@ internal sealed class BoidSteering
         float crowding = Math.Clamp((LooseRadius - radius) / (LooseRadius - TightRadius), 0, 1);
         hero.Track(
             heroOffset,
-            Vector2.Lerp(RoomBeforeHero, RoomAroundUnit, crowding),
+            Vector2.Lerp(RoomBeforeHero, RoomAroundHero, crowding),
             Vector2.Lerp(HeroRoomSize, HeroPictureSize, crowding)
         );
-        dragon.Track(dragonOffset, RoomAroundUnit, DragonPictureSize * crowding);
+        dragon.Track(dragonOffset, RoomBehindDragon, DragonPictureSize * crowding);
     }
 
     /// <summary>A soldier's offset, moved away from the hero and the dragon.</summary>
