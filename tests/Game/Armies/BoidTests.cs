@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game.Armies;
 using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
+using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 using Xunit;
@@ -180,6 +181,20 @@ public sealed class BoidTests : IDisposable
         arena.Advance(3);
         var middle = army.GetGroupCenter();
         Assert.Contains(army.GetSwarms()[0].GetBoids(), boid => Helpers.In2dCircle(boid.Object.Position, middle, 2));
+    }
+
+    [Fact]
+    public void A_soldier_who_changes_sides_while_he_changes_colour_gets_the_new_one()
+    {
+        var army = TestArena.SpawnPlayerArmy(10, Vector2.Zero);
+        var swarm = army.GetSwarms()[0];
+        var soldier = swarm.GetBoids()[0];
+        soldier.SetArmyColor(Color.Red);
+        soldier.JoinArmy(army);
+
+        soldier.Init(swarm, swarm.GetSwarmPosition(), Vector3.Zero, withInitDelay: false, isVisible: true);
+
+        Assert.Equal(swarm.GetBoids()[1].BoidSpriteRenderer.Color, soldier.BoidSpriteRenderer.Color);
     }
 
     [Theory]

@@ -155,9 +155,10 @@ public sealed partial class Boid : Component
     /// <summary>Tints the sprite and keeps its alpha; of a unit with an outline, only that is tinted.</summary>
     public void SetArmyColor(Color color)
     {
-        if (armyColor == color || !BoidSpriteRenderer.Exists())
+        if (armyColor == color && colorStepsLeft == 0 || !BoidSpriteRenderer.Exists())
             return;
         armyColor = color;
+        colorStepsLeft = 0;
         if (Get<UnitOutline>() is { } outline)
             outline.ArmyColor = color;
         else
@@ -171,7 +172,9 @@ public sealed partial class Boid : Component
         CallLater(nameof(DeactivateIn), deactivateBoidInSeconds);
     }
 
-    /// <summary>Leaves its swarm, and is killed and thrown away from the attacker once the blow has spread to it.</summary>
+    /// <summary>
+    /// Leaves its swarm, and is killed and thrown away from the attacker once the blow has spread to it.
+    /// </summary>
     /// <param name="seconds">How long it lies there.</param>
     public void Fall(Vector3 attacker, float spreadSeconds, float seconds)
     {
@@ -226,7 +229,6 @@ public sealed partial class Boid : Component
     {
         if (!parentSwarm.Exists() || !parentSwarm.ParentGroup.Exists())
             return;
-        colorStepsLeft = 0;
         SetArmyColor(parentSwarm.ParentGroup.GroupColor);
         JoinArmy(parentSwarm.ParentGroup);
     }
