@@ -26,14 +26,13 @@ public sealed class MissionTextTests : IDisposable
         foreach (var line in (SceneObject[])[own, underClock])
             line.GetRequired<UILiveMissionPlayer>().SetText("Catch the goat!", UILiveMissionPlayer.TextType.Mission);
         match.Advance();
-        float ownPlace = own.Rect.At.Y,
-            clockPlace = underClock.Rect.At.Y;
+        float place = own.Rect.At.Y;
         foreach (var line in (SceneObject[])[own, underClock])
         {
             PutBadgeOn(enemy, line);
             match.Advance(0.6);
-            Assert.Equal(line == own, own.Rect.At.Y > ownPlace + 10);
-            Assert.Equal(line == underClock, underClock.Rect.At.Y < clockPlace - 10);
+            Assert.Equal(line == own, own.Rect.At.Y > place + 10);
+            Assert.Equal(line == underClock, underClock.GetRequired<CanvasGroup>().Alpha == 0);
         }
     }
 

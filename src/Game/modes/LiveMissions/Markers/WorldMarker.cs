@@ -67,7 +67,7 @@ public abstract class WorldMarker : Component
             MissionTextSpace.ToPlane(upright.Position) + new Vector2(0, TextMesh.Object.LocalPosition.Y * scale);
         var half = TextMesh.Extent * scale / 2;
         float change = Time.Step / YieldSeconds;
-        uprightSize += MissionTextSpace.FindShift(middle - half, middle + half, 1) == 0 ? change : -change;
+        uprightSize += MissionTextSpace.FindShift(middle - half, middle + half, 0) == 0 ? change : -change;
         uprightSize = Math.Clamp(uprightSize, 0, 1);
         upright.LocalScale = new Vector3(uprightSize);
     }

@@ -1,8 +1,8 @@
 namespace Marchwyn.UI;
 
 /// <summary>
-/// Moves the line about the mission up or down while it would cover a badge or the player's own soldiers, and fades it
-/// where there is no room nearby.
+/// Moves the line about the mission up while it would cover a badge or the player's own soldiers, and fades it where
+/// there is no room nearby.
 /// </summary>
 public sealed class MissionTextAvoider : Component
 {
@@ -15,8 +15,8 @@ public sealed class MissionTextAvoider : Component
     private Vector2 place;
     private Vector3 velocity;
 
-    /// <summary>1 for up, -1 for down.</summary>
-    public int Direction { get; set; } = 1;
+    /// <summary>How far up it moves before it fades instead, in world units.</summary>
+    public float Reach { get; set; } = 7;
 
     protected override void Created()
     {
@@ -35,7 +35,7 @@ public sealed class MissionTextAvoider : Component
         var moved = new Vector2(0, (Object.Rect.At.Y - place.Y) * scale);
         var min = ToPlane(line, line.Rect.Min, camera, scale) - moved;
         var max = ToPlane(line, line.Rect.Max, camera, scale) - moved;
-        float? shift = MissionTextSpace.FindShift(min, max, Direction, swarm);
+        float? shift = MissionTextSpace.FindShift(min, max, Reach, swarm);
 
         float fade = Time.Delta / FadeSeconds;
         group.Alpha = Math.Clamp(group.Alpha + (shift is null ? -fade : fade), 0, 1);

@@ -6,30 +6,28 @@ internal static class MissionTextSpace
     private const float BadgeRadius = 2;
     private const float Gap = 0.1f;
 
-    /// <summary>A text that would have to move farther belongs to nothing any more.</summary>
-    private const float MaxShift = 7;
-
     /// <summary>The point's place on the plane that the battle camera looks at, in world units.</summary>
     public static Vector2 ToPlane(Vector3 point) => new(point.X, (point.Y + point.Z) * CameraController.Foreshortening);
 
-    /// <summary>How far a text must move up, or down, to lie on nothing; null if there is no room nearby.</summary>
+    /// <summary>How far a text must move up to lie on nothing; null if there is no room nearby.</summary>
     /// <param name="min">The text's corners on that plane.</param>
-    /// <param name="direction">1 for up, -1 for down.</param>
+    /// <param name="reach">A text that would have to move farther belongs to nothing any more.</param>
     /// <param name="owner">The swarm whose label the text is, which it may touch.</param>
-    public static float? FindShift(Vector2 min, Vector2 max, int direction, SwarmController? owner = null)
+    public static float? FindShift(Vector2 min, Vector2 max, float reach, SwarmController? owner = null)
     {
         float shift = 0;
         // the way out of one may end on another
-        while (FindObstacle(min + new Vector2(0, shift), max + new Vector2(0, shift), owner) is var (bottom, top))
+        while (FindObstacle(min + new Vector2(0, shift), max + new Vector2(0, shift), owner) is { } top)
         {
-            shift = direction > 0 ? top + Gap - min.Y : bottom - Gap - max.Y;
-            if (Math.Abs(shift) > MaxShift)
+            shift = top + Gap - min.Y;
+            if (shift > reach)
                 return null;
         }
         return shift;
     }
 
-    private static (float Bottom, float Top)? FindObstacle(Vector2 min, Vector2 max, SwarmController? owner)
+    /// <summary>The upper edge of something beneath the text.</summary>
+    private static float? FindObstacle(Vector2 min, Vector2 max, SwarmController? owner)
     {
         foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
         {
@@ -52,7 +50,7 @@ internal static class MissionTextSpace
                 else
                     (left, bottom, right) = (left - BadgeRadius, bottom - BadgeRadius, right + BadgeRadius);
                 if (min.X < right && max.X > left && min.Y < top && max.Y > bottom)
-                    return (bottom, top);
+                    return top;
             }
         }
         return null;
