@@ -55,7 +55,7 @@ public sealed class SetSwarmIndicator : Component
     }
 
     private bool IsInFocus(SwarmController enemy) =>
-        !enemy.IsHiddenInTrees
+        !enemy.IsOutOfSight
         && Vector3.Distance(enemy.GetSwarmPosition(), CurrentSwarmController.GetSwarmPosition())
             < Range + enemy.GetRadius() + CurrentSwarmController.GetRadius()
         && AiVision.IsEnemyFacingMe(CurrentSwarmController, enemy, FieldOfViewDegrees)
