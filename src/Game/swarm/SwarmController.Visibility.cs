@@ -14,7 +14,7 @@ public sealed partial class SwarmController
     private readonly TreeCover treeCover = new();
     private SwarmFader fader;
 
-    /// <summary>It hides, but not from the local player: it touches his army.</summary>
+    /// <summary>It hides, but one of the two that touch is the local player, and they see each other.</summary>
     private bool isRevealed;
 
     /// <summary>The swarm is on screen; only then it has active boids, labels and a ring.</summary>
@@ -190,10 +190,10 @@ public sealed partial class SwarmController
             CallLater(nameof(ShowSwarmAfterHiddenInTrees), LeaveCoverSeconds);
     }
 
-    /// <summary>Whoever touches the local player's army is seen by him, whatever trees stand there.</summary>
+    /// <summary>The local player sees whoever touches his army, and that his own is seen, whatever trees stand there.</summary>
     private void RevealToLocalPlayer()
     {
-        bool isSeen = IsHiddenInTrees && IsTouchingLocalPlayer();
+        bool isSeen = IsHiddenInTrees && AreLocalPlayerAndEnemyTouching();
         if (isSeen == isRevealed)
             return;
         isRevealed = isSeen;
@@ -203,14 +203,14 @@ public sealed partial class SwarmController
             fader.StartFadeOut();
     }
 
-    private bool IsTouchingLocalPlayer()
+    private bool AreLocalPlayerAndEnemyTouching()
     {
         float reach = GetRadius() + TouchDistance;
         foreach (var other in StayAwayFromThisSwarms)
         {
             if (
                 other.Exists()
-                && other.IsLocalPlayersSwarm
+                && other.IsLocalPlayersSwarm != IsLocalPlayersSwarm
                 && Helpers.In2dCircle(other.GetSwarmPosition(), movement.Position, reach + other.GetRadius())
             )
                 return true;

@@ -32,20 +32,26 @@ public sealed class TreeTests
         Assert.Equal(hides ? [true, false] : [], events);
     }
 
-    [Fact]
-    public void An_army_in_trees_is_seen_while_it_touches_the_players()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_army_in_trees_is_seen_while_it_touches_the_players_and_his_by_whom_it_touches(bool isOwnHidden)
     {
         using var arena = new TestArena();
         var grove = new Vector3(44, 0, 1);
         Templates.Create("Fir1", grove);
-        var own = TestArena.SpawnPlayerArmy(10, new Vector2(70, 1));
-        var hidden = arena.SpawnBotArmy(10, new Vector2(grove.X, grove.Z)).GetSwarms()[0];
+        var (meadow, trees) = (new Vector2(70, 1), new Vector2(grove.X, grove.Z));
+        var own = TestArena.SpawnPlayerArmy(10, isOwnHidden ? trees : meadow);
+        var enemy = arena.SpawnBotArmy(10, isOwnHidden ? meadow : trees);
+        var walker = isOwnHidden ? enemy : own;
+        var hidden = (isOwnHidden ? own : enemy).GetSwarms()[0];
+        float labels = isOwnHidden ? 0.75f : 0;
         foreach (float x in (float[])[70, 52, 70])
         {
-            own.MoveToSwarmCenter(new Vector3(x, 0, 1));
+            walker.MoveToSwarmCenter(new Vector3(x, 0, 1));
             arena.Advance(3);
             Assert.Equal((true, x == 70), (hidden.IsHiddenInTrees, hidden.IsOutOfSight));
-            Assert.Equal(x == 70 ? 0 : 1, hidden.Ui.GetInChildren<CanvasGroup>()!.Alpha, 0.01f);
+            Assert.Equal(x == 70 ? labels : 1, hidden.Ui.GetInChildren<CanvasGroup>()!.Alpha, 0.01f);
         }
     }
 }
