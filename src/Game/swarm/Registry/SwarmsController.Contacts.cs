@@ -14,11 +14,10 @@ public sealed partial class SwarmsController
     /// <summary>Swarms go on avoiding each other for this long after their contact has ended.</summary>
     private const float AvoidanceSeconds = 5;
 
-    // the bursts of a clash: how far apart and how long after another they are, and how their size changes
+    // the bursts of a clash: how far apart they are, and how much one may differ from its place
     private const float BurstSpacing = 7;
-    private const float BurstDelaySeconds = 0.06f;
+    private const float BurstOffset = 2;
     private const float BurstGrowth = 0.02f;
-    private const float OuterBurstScale = 0.8f;
 
     /// <summary>Pairs whose avoidance is about to end, oldest first; each has one delayed call pending.</summary>
     private readonly Queue<(SwarmController, SwarmController)> partedSwarms = new();
@@ -219,12 +218,17 @@ public sealed partial class SwarmsController
         float length = front.Length();
         float scale = 1 + length * BurstGrowth;
         FXPool.SpawnAt(FXPool.PoolType.CollisionFx, middle, scale: scale);
+        var across = new Vector3(-front.Z, 0, front.X) / Math.Max(length, 1);
+        var random = RandomNumbers.Shared;
         for (float distance = BurstSpacing; distance < length; distance += BurstSpacing)
         {
-            yield return Wait.Seconds(BurstDelaySeconds);
-            scale *= OuterBurstScale;
-            foreach (float side in (ReadOnlySpan<float>)[-distance, distance])
-                FXPool.SpawnAt(FXPool.PoolType.CollisionFx, middle + front * (side / length), scale: scale);
+            foreach (float side in (float[])[-distance, distance])
+            {
+                yield return Wait.Seconds(random.Range(0.02f, 0.08f));
+                var place = front * ((side + random.Range(-BurstOffset, BurstOffset)) / length);
+                place += across * random.Range(-BurstOffset, BurstOffset);
+                FXPool.SpawnAt(FXPool.PoolType.CollisionFx, middle + place, scale: scale * random.Range(0.5f, 0.85f));
+            }
         }
     }
 
