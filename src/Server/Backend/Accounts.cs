@@ -9,7 +9,11 @@ using Marchwyn.Server.Backend.Leagues;
 using Microsoft.EntityFrameworkCore;
 
 /// <summary>Registers, recognises, updates and finds players.</summary>
-internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(BackendSetup.Clock)] TimeProvider time)
+internal sealed class Accounts(
+    BackendDatabase database,
+    ServerSettings settings,
+    [FromKeyedServices(BackendSetup.Clock)] TimeProvider time
+)
 {
     private const int PasswordLength = 32;
     private const int MaxRoomsIdLength = 64;
@@ -62,7 +66,7 @@ internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(Back
         string name = NameLetters.Clean(form.Find("name") ?? "");
 
         var player = await db.Players.AsTracking().FirstOrDefaultAsync(known => known.PasswordDigest == digest);
-        player ??= db.Add(new Account { PasswordDigest = digest }).Entity;
+        player ??= db.Add(CreateAccount(digest, form)).Entity;
         player.Name = name.Length > 0 ? name : PlayerNames.Fallback;
         SetRoomsId(player, form);
         if (form.FindText("social_id", MaxSocialIdLength) is { Length: > 0 } socialId)
@@ -97,6 +101,21 @@ internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(Back
             }
         );
         return new { user = player.ToUser() };
+    }
+
+    /// <summary>
+    /// On a player's own machine a new account goes on where his game has been: he may have brought his profile from
+    /// another machine, or lost the database. A hosted server takes nobody's word for it.
+    /// </summary>
+    private Account CreateAccount(byte[] digest, RequestForm form)
+    {
+        var player = new Account { PasswordDigest = digest };
+        if (!settings.Embedded)
+            return player;
+        player.Stage = Math.Max((int?)form.FindNumber("stage", 0, LeagueRules.ChampionStage) ?? 0, player.Stage);
+        // known from the start, because a higher one would take a champion back to the first league
+        player.Prestige = (int?)form.FindNumber("prestige_level", 0, MaxLevel) ?? player.Prestige;
+        return player;
     }
 
     private void SetRoomsId(Account player, RequestForm form)

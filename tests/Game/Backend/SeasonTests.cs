@@ -133,12 +133,12 @@ public sealed class SeasonTests
             OfferController.Instance.CheckFinishedOffers();
             game.Settle();
             game.Watch(() => CurrencyRuby.Rubies == rubies + 13 * life);
-            Assert.Equal((1, 2), (League.FinishedLeagueData.ID, League.CurrentPlayerStage));
+            Assert.Equal((1, 1 + life), (League.FinishedLeagueData.ID, League.CurrentPlayerStage));
 
             await server.DamageDatabaseAsync();
             game.Restart(server);
             game.Settle();
-            Assert.Equal(("1000", 1), (League.GetPlayerScoreEntry().UserId, League.CurrentPlayerStage));
+            Assert.Equal(("1000", 1 + life), (League.GetPlayerScoreEntry().UserId, League.CurrentPlayerStage));
         }
     }
 

@@ -39,6 +39,21 @@ public sealed class AccountTests
         Assert.Equal("0", await StatesAsync(odd));
     }
 
+    [Theory]
+    [InlineData(true, 10)]
+    [InlineData(false, 1)]
+    public async Task Only_on_his_own_machine_a_players_word_decides_in_which_league_he_begins(bool isOwn, int stage)
+    {
+        await using var backend = await LiveBackend.StartAsync(DatabaseKind.Sqlite, $"--embedded={isOwn}");
+        var champion = new BackendClient(backend.Http);
+        string form = $"password={champion.Password}&stage=10&prestige_level=2";
+        champion.Key = $"auth-{(await champion.GetAsync("POST users", form))["user"]!["id"]}-{champion.Password}";
+
+        await champion.GetAsync("PUT user", "prestige_level=2");
+
+        Assert.Equal(stage, (int)(await champion.FetchLeagueAsync())["playerstage"]!);
+    }
+
     [Theory, MemberData(nameof(Databases))]
     public async Task Friends_ask_accept_and_part(DatabaseKind kind)
     {

@@ -23,6 +23,9 @@ public sealed partial class ServerCommunicationController
             .Add("name", NameOrCurrent(playerName))
             .Add("password", GameState.Instance.GeneratePassword())
             .Add("social_id", Social.SocialId)
+            // this machine's server may have lost the player, or never met him
+            .Add("stage", LeagueDataController.Instance.CurrentPlayerStage)
+            .Add("prestige_level", Level.PrestigeLevel)
             .AddUnlessEmpty("tracker", AttributionController.Instance.CurrentTracker);
         Start(PostRequest("users", form, RequestType.UserRegister));
     }
