@@ -5,6 +5,7 @@ using Marchwyn.Core;
 using Marchwyn.Desktop.Services;
 using Marchwyn.Desktop.Window;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Playground;
@@ -27,7 +28,7 @@ internal static class Launcher
                 "this machine offers no OpenGL: install or update its graphics driver, on Linux Mesa (libgl1-mesa-dri)"
             );
         }
-        catch (Exception exception) when (exception is ContentException or ProfileException)
+        catch (Exception exception) when (exception is ContentException or ProfileException or PreferencesException)
         {
             return Fail(exception.Message);
         }

@@ -109,6 +109,26 @@ public sealed class PreferencesTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Files_that_cannot_be_read_are_no_reason_to_begin_anew()
+    {
+        Preferences.Open(folder);
+        for (int gold = 1; gold <= 2; gold++)
+        {
+            Preferences.Set("Gold", gold);
+            Preferences.Flush();
+        }
+        string[] files = Directory.GetFiles(folder);
+        Assert.Equal(2, files.Length);
+
+        FileStream[] backupProgram = [.. files.Select(static file => File.Open(file, FileMode.Open))];
+        Assert.Throws<PreferencesException>(() => Preferences.Open(folder));
+        Array.ForEach(backupProgram, static file => file.Dispose());
+
+        Preferences.Open(folder);
+        Assert.Equal(2, Preferences.GetInt("Gold"));
+    }
+
     [Theory]
     [InlineData(SaveProblem.DiskFull)]
     [InlineData(SaveProblem.NotWritable)]

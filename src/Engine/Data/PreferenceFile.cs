@@ -28,16 +28,22 @@ internal sealed class PreferenceFile(string folder)
     /// <summary>What the last finished write met.</summary>
     public SaveProblem Problem => problem;
 
+    /// <exception cref="PreferencesException">There are values, but none can be read at the moment.</exception>
     public JSONObject Read()
     {
-        if (TryRead(currentPath) is { } values)
+        Exception? readError = null;
+        if (TryRead(currentPath, ref readError) is { } values)
         {
             isCurrentValid = true;
             return values;
         }
+        var backup = TryRead(backupPath, ref readError);
+        // a new beginning would soon overwrite both files
+        if (backup is null && readError is not null)
+            throw new PreferencesException($"Your progress can't be read: {readError.Message}", readError);
         if (File.Exists(currentPath))
             MoveCorruptFile();
-        return TryRead(backupPath) ?? new JSONObject();
+        return backup ?? new JSONObject();
     }
 
     /// <summary>Writes run one after another; values that are still waiting are replaced by newer ones.</summary>
@@ -86,7 +92,7 @@ internal sealed class PreferenceFile(string folder)
 
     /// <summary>
     /// Tries again for up to a second. Virus scanners read a new file at once, and Windows lets nobody replace a file
-    /// that is being read.
+    /// that is being read, or read one that a backup program has reserved.
     /// </summary>
     private static void WhileHeld(Action action)
     {
@@ -134,16 +140,20 @@ internal sealed class PreferenceFile(string folder)
         }
     }
 
-    private static JSONObject? TryRead(string path)
+    /// <summary>Null if there is no such file, or if it is corrupt or can't be read.</summary>
+    private static JSONObject? TryRead(string path, ref Exception? readError)
     {
+        if (!File.Exists(path))
+            return null;
         try
         {
-            return File.Exists(path) && JSONObject.Parse(File.ReadAllText(path)) is { IsObject: true } values
-                ? values
-                : null;
+            string text = "";
+            WhileHeld(() => text = File.ReadAllText(path));
+            return JSONObject.Parse(text) is { IsObject: true } values ? values : null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
+            readError ??= exception;
             return null;
         }
     }
