@@ -18,13 +18,16 @@ public static class GameServer
     public static string Address => $"http://{Multiplayer.Settings.Host}:{Multiplayer.Settings.Port}";
 
     /// <summary>
-    /// The port by which the save knows this machine's server, which may have had to take another one. The host sets it.
+    /// The port that this machine's server should take, though it may have had to take another one. The host sets it,
+    /// unless the game plays on another server.
     /// </summary>
     public static int? UsualPort { get; set; }
 
-    /// <summary>The address to which the player's accounts belong.</summary>
+    /// <summary>
+    /// The address to which the player's accounts belong. This machine's server has the same database on every port.
+    /// </summary>
     public static string AccountAddress =>
-        $"http://{Multiplayer.Settings.Host}:{UsualPort ?? Multiplayer.Settings.Port}";
+        UsualPort is null ? Address : $"http://{Multiplayer.Settings.Host}:{Transport.DefaultPort}";
 
     /// <summary>Whether the server answered the latest probe. Its rooms may still be unavailable.</summary>
     public static bool IsReachable => IsConnected || (hasAnswered ?? Ready.IsCompletedSuccessfully);

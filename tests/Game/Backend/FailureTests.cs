@@ -240,7 +240,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void The_accounts_on_this_machines_server_stay_when_it_has_to_take_another_port()
+    public void The_accounts_on_this_machines_server_stay_when_it_takes_another_port()
     {
         using var world = new GameWorld();
         GameServer.UsualPort = Multiplayer.Settings.Port = 7;
@@ -251,6 +251,10 @@ public sealed class FailureTests
         Multiplayer.Settings.Port = 8;
 
         Assert.Equal((key, "http://127.0.0.1:8/api/"), (GameState.AccountKey, BackendAddress.Url));
+
+        // the player has chosen it
+        GameServer.UsualPort = 8;
+        Assert.Equal(key, GameState.AccountKey);
     }
 
     [Theory]
