@@ -94,8 +94,7 @@ public sealed class HeroTimer
         if (jsonObject is null)
             return;
         HeroSkillId = jsonObject.GetInt("HeroSkillId", NoSkill);
-        if (jsonObject.GetInt("StartTime", -1) is >= 0 and var seconds)
-            StartTime = Helpers.TimeFromUnixTimestamp(seconds);
+        StartTime = SavedTime.Find(jsonObject, "StartTime") ?? StartTime;
         DurationInMinutes = jsonObject.GetInt("DurationInMinutes");
         IsTimerRunning = jsonObject.GetBool("IsTimerRunning");
     }

@@ -91,6 +91,25 @@ public sealed class TimerTests : IDisposable
         Assert.Equal(ChestSlot.ChestSlotState.Opened, Slot.SlotState);
     }
 
+    [Theory]
+    [InlineData("2026-12-31")]
+    [InlineData("2038-01-18")] // Unix seconds leave 32 bits in the night
+    [InlineData("2041-05-04")]
+    public void The_timers_run_on_over_new_year_and_in_years_far_ahead(string date)
+    {
+        var evening = DateTimeOffset.Parse(date + "T23:30:00Z");
+        game.Clock.AdjustTime(evening);
+        game.Restart();
+        SetTime(evening);
+        BeginAll();
+        SaveController.Instance.Save();
+
+        game.Restart(TimeSpan.FromHours(5));
+        SetTime(evening.AddHours(5));
+
+        Assert.All(Timers, static timer => Assert.Equal(5, (timer.Duration - timer.Left).TotalHours, 0.01));
+    }
+
     /// <summary>The computer's clock is wrong by so many hours in each of three starts, an hour apart.</summary>
     [Theory]
     [InlineData(0, -2, 0)]

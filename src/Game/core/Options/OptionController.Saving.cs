@@ -73,14 +73,12 @@ public sealed partial class OptionController
 
     private static void LoadTime(JSONObject json, string key)
     {
-        if (json.GetInt(key) is >= 1 and var seconds)
-            Preferences.Set(key, seconds);
+        if (SavedTime.Find(json, key) is { } time)
+            SetTime(key, time);
     }
 
     private static DateTime GetTime(string key) =>
-        Preferences.GetInt(key) is >= 1 and var seconds
-            ? Helpers.TimeFromUnixTimestamp(seconds)
-            : TimeController.GetServerOrLocalUtcTime();
+        SavedTime.Find(Preferences.GetLong(key)) ?? TimeController.GetServerOrLocalUtcTime();
 
     private static void SetTime(string key, DateTime time) =>
         Preferences.Set(key, Helpers.UnixTimestampFromDateTime(time));

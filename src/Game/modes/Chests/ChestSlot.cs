@@ -89,7 +89,7 @@ public sealed class ChestSlot
         // an unknown state would block the slot for good
         if (!Enum.IsDefined(slotState))
             slotState = ChestSlotState.ReadyToOpen;
-        startOpenTime = Helpers.TimeFromUnixTimestamp(json.GetInt("time"));
+        startOpenTime = SavedTime.Find(json, "time") ?? DateTime.UnixEpoch;
         Chest =
             slotState == ChestSlotState.Empty
                 ? null

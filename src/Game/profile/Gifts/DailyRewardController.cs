@@ -18,10 +18,7 @@ public sealed partial class DailyRewardController : Component
     /// <summary>The zero date means never.</summary>
     public static DateTime LastDailyRewardReceivedUtc
     {
-        get =>
-            Preferences.GetInt(LastReceiptKey) is > 0 and var seconds
-                ? Helpers.TimeFromUnixTimestamp(seconds)
-                : default;
+        get => SavedTime.Find(Preferences.GetLong(LastReceiptKey)) ?? default;
         set
         {
             int seconds = value > DateTime.UnixEpoch ? Helpers.UnixTimestampFromDateTime(value) : 0;

@@ -25,7 +25,7 @@ public readonly record struct LeagueDataEntry(int ID)
 
     public bool IsRunning { get; init; }
 
-    // in Unix seconds
+    // in Unix seconds, for SavedTime
     public int StartTime { get; init; } = -1;
     public int EndTime { get; init; } = -1;
 
@@ -51,14 +51,14 @@ public readonly record struct LeagueDataEntry(int ID)
     {
         get
         {
-            if (StartTime < 1 || EndTime < 1)
+            if ((SavedTime.Find(StartTime), SavedTime.Find(EndTime)) is not ({ } start, { } end))
                 return TimeSpan.Zero;
-            var duration = TimeSpan.FromSeconds(EndTime - StartTime);
+            var duration = end - start;
             // a server's season goes by the calendar of that server
             var left =
                 ID == BotLeagueID
-                    ? CountdownClock.GetTimeLeft(Helpers.TimeFromUnixTimestamp(StartTime), duration)
-                    : Helpers.TimeFromUnixTimestamp(EndTime) - TimeController.GetServerOrLocalUtcTime();
+                    ? CountdownClock.GetTimeLeft(start, duration)
+                    : end - TimeController.GetServerOrLocalUtcTime();
             return TimeSpan.FromTicks(Math.Max(Math.Min(left.Ticks, duration.Ticks), 0));
         }
     }
@@ -77,8 +77,8 @@ public readonly record struct LeagueDataEntry(int ID)
                 ? [.. rows.Take(MaxRows).Select(ScoreEntry.ParseScoreEntry)]
                 : [],
             IsRunning = group.GetBool("running"),
-            StartTime = group.GetInt("startTime", -1),
-            EndTime = group.GetInt("endTime", -1),
+            StartTime = unchecked((int)group.GetLong("startTime", -1)),
+            EndTime = unchecked((int)group.GetLong("endTime", -1)),
             LeagueID = group.GetText("league", NoLeague),
             AdvanceZone = group.GetInt("advanceZone"),
             DegradationZone = group.GetInt("degradationZone"),

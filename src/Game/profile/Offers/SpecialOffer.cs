@@ -3,8 +3,6 @@ namespace Marchwyn.Profile;
 /// <summary>An item of the shop that is offered for a limited time. A new instance is the empty offer.</summary>
 public sealed class SpecialOffer
 {
-    private const int NoEndTime = -1;
-
     public SpecialOfferType Type { get; set; } = SpecialOfferType.RewardedVideo;
     public DateTime EndTime { get; set; }
 
@@ -37,9 +35,9 @@ public sealed class SpecialOffer
     public static SpecialOffer Parse(JSONObject? json)
     {
         var offer = new SpecialOffer();
-        if (json is null || json.GetInt("EndTime", NoEndTime) == NoEndTime)
+        if (json is null || SavedTime.Find(json, "EndTime") is not { } endTime)
             return offer;
-        offer.EndTime = Helpers.TimeFromUnixTimestamp(json.GetInt("EndTime"));
+        offer.EndTime = endTime;
         if (ParseReward(json, "Reward") is not { } reward)
             return offer;
         offer.Reward = reward;

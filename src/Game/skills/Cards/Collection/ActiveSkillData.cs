@@ -190,7 +190,7 @@ public sealed partial class ActiveSkillData
         Amount = Math.Max(entry.GetInt("Amount"), 0);
         IsUpgrading = entry.GetBool("IsUpgrading");
         if (IsUpgrading)
-            UpgradeStartTime = Helpers.TimeFromUnixTimestamp(entry.GetInt("UpgradeStartTime"));
+            UpgradeStartTime = SavedTime.Find(entry, "UpgradeStartTime") ?? DateTime.UnixEpoch;
         LoadState(entry);
     }
 
