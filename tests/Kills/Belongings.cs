@@ -1,12 +1,13 @@
 namespace Marchwyn.Tests.Kills;
 
 using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Profile;
 
 /// <summary>All that the player owns in the running game.</summary>
 /// <param name="Records">The controllers' state, one on each line.</param>
-/// <param name="Totals">Currencies and lifetime experience, including the rewards that wait.</param>
+/// <param name="Totals">Currencies, lifetime experience and league points, including the rewards that wait.</param>
 internal sealed record Belongings(string Records, string Totals, bool HasWaitingRewards, bool HasQueuedGifts)
 {
     private const string SlotsField = "SelectedSkillCards";
@@ -29,6 +30,8 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
             + waiting.Select(Reward.Parse).Sum(reward => reward?.RewardType == type ? reward.RewardValue : 0);
         int xp = Level.CurrentXp + Enumerable.Range(1, Level.PlayerLevel - 1).Sum(Level.GetRequiredXpForLevel);
 
+        uint points = GameController.Instance.LeaguePointsToAddToUser + GameController.Instance.UnbookedLeaguePoints;
+
         return new Belongings(
             string.Join(
                 '\n',
@@ -45,7 +48,7 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
                     ]
             ),
             $"{Total(RewardType.Gold, CurrencyGold.Gold)} gold, {Total(RewardType.Rubies, CurrencyRuby.Rubies)} rubies, "
-                + $"{Total(RewardType.Globes, CurrencyGlobe.Globes)} globes, {Total(RewardType.XP, xp)} XP",
+                + $"{Total(RewardType.Globes, CurrencyGlobe.Globes)} globes, {Total(RewardType.XP, xp)} XP, {points} points",
             waiting.Count > 0,
             gifts.Count > 0
         );

@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Kills;
 
 using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Modes;
@@ -71,6 +72,11 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
             LandQuestReward,
             EndSeason,
             CollectRankReward,
+            WinMission,
+            OpenMissionChest,
+            BookPoints,
+            TakePrestige,
+            ChangeName,
         ];
         // screens and sounds draw from the chests' generator too, and not alike in every run
         RandomNumbers.Shared.Seed(random.Range(0, int.MaxValue));
@@ -194,6 +200,12 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
         && FindSlot(SlotState.Opened) is { } slot
         && Try(Chests.CollectChest(slot), () => hiddenItems = new(Chests.OpeningContent));
 
+    private static bool WinMission() =>
+        Try(Chests.ChestMission.GetProgress() < 1, static () => Chests.IncreaseChestMissionProgress(1));
+
+    private bool OpenMissionChest() =>
+        !IsQuestRewardFlying && Try(Chests.CollectMissionChest(), () => hiddenItems = new(Chests.OpeningContent));
+
     private bool RevealItem() => Try(hiddenItems.Count > 0, () => hiddenItems.Dequeue().GiveContentToPlayer());
 
     private bool ClaimQuest()
@@ -262,6 +274,22 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
 
     private bool CollectRankReward() =>
         Try(PendingLeagueResults.First is not null, static () => League.GetAndAddRankReward());
+
+    private bool BookPoints()
+    {
+        GameController.Instance.LeaguePointsToAddToUser = (uint)random.Range(1, 100);
+        GameController.Instance.BookLeaguePoints();
+        return true;
+    }
+
+    private bool TakePrestige() => Try(random.Value < 0.2f, LeagueDataController.TakePrestige);
+
+    private bool ChangeName()
+    {
+        Player.Instance.PlayerName = $"ULF{random.Range(1, 1000)}";
+        World.Current.Advance(0.04);
+        return true;
+    }
 
     private bool ReceiveGift() =>
         Try(
