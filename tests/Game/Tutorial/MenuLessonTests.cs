@@ -4,6 +4,7 @@ using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Modes;
 using Marchwyn.Network;
 using Marchwyn.Profile;
@@ -97,6 +98,18 @@ public sealed class MenuLessonTests
             (0, 0u, 0),
             (server.Count("PUT score"), GameController.Instance.UnbookedLeaguePoints, League.CurrentPlayerStage)
         );
+    }
+
+    [Fact]
+    public void A_start_that_resumes_the_lessons_praises_nobody_for_a_fight()
+    {
+        using var player = new NewPlayer(step: TutorialSteps.ChestTutorial);
+        bool isPraised = false;
+        player.Looking += () => isPraised |= Scenes.Find<UIBlackScreen>() is { RoundFinished.IsActive: true };
+
+        player.PlayUntilDialog(OpenChest);
+
+        Assert.False(isPraised);
     }
 
     [Theory]

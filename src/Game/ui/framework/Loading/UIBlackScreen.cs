@@ -34,7 +34,10 @@ public sealed class UIBlackScreen : Component
     {
         Image.Object.SetActive(true);
         LoadingText.Init(leaveGame, false);
-        ShowArt(leaveGame, isMatch: !leaveGame);
+        // the menu lessons also leave for the main screen when they resume at the start, before any fight
+        bool hasFought = leaveGame && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
+        ShowArt(hasFought, isMatch: !leaveGame);
+        LoadingBar?.SetActive(true);
         KillTween();
         SetCanvasGroup(0);
         FadeIn();
