@@ -48,6 +48,23 @@ public sealed class ShopScreenTests : RewardScreenFixture
     }
 
     [Fact]
+    public void The_main_screens_tile_leads_to_the_top_of_the_shop_wherever_it_was_left()
+    {
+        Menu.Tap("panelTopBar/Counters/Gold/More");
+        Menu.Until(GameScreen.Shop);
+        Menu.Advance(2);
+        var view = Shown<UIShop>().Single().View;
+        Assert.InRange(view.NormalizedPosition.Y, 0.1f, 1);
+
+        Open(GameScreen.MainScreen);
+        Menu.Tap("panelMain/Tiles/Offer/ShopFace");
+        Menu.Until(GameScreen.Shop);
+        Menu.Advance(2);
+
+        Assert.Equal(0, view.NormalizedPosition.Y, 0.01f);
+    }
+
+    [Fact]
     public void A_bought_chest_opens_and_closes_back_to_the_shop()
     {
         CurrencyGold.SetGold(1000);

@@ -29,6 +29,7 @@ public sealed class UIMainMenuShop : Component
                 : Enums.IabShopType.Heroes
         );
 
+    [PublicAPI]
     public void ActionOnVideoOffer() =>
         MainUIController.Instance.OpenScreen(GameScreen.Shop, Enums.IabShopType.CurrencyGold);
 

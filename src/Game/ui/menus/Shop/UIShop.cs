@@ -14,7 +14,10 @@ public sealed class UIShop : Component
     public Text TextOfferDescription { get; set; }
     public ScrollView View { get; set; }
 
-    /// <summary>Scrolls to the list that the opener asks for with an <see cref="Enums.IabShopType"/>, if any.</summary>
+    /// <summary>
+    /// Scrolls to the list that the opener asks for with an <see cref="Enums.IabShopType"/>, or else to the top.
+    /// Whoever was in the shop or comes back from a chest bought there stays where he was.
+    /// </summary>
     public void InitScreen(object? parameter)
     {
         Enums.IABCategory? category = parameter switch
@@ -26,6 +29,8 @@ public sealed class UIShop : Component
         };
         if (View.Object.GetAllInChildren<UIShopContent>().Find(list => list.Category == category) is { } list)
             ScrollTo(list.Object);
+        else if (MainUIController.Instance.PreviousGameScreen is not (GameScreen.Shop or GameScreen.OpenChest))
+            View.NormalizedPosition = Vector2.Zero;
     }
 
     public void ScrollTo(SceneObject list) => StartRoutine(ScrollWhenFilled(list));
