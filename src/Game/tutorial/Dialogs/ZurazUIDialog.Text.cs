@@ -16,8 +16,8 @@ public sealed partial class ZurazUIDialog
     /// <summary>The seconds that typing a text takes.</summary>
     public float TextTweenDuration { get; set; } = 1;
 
-    /// <summary>A name must not bring text tags with it.</summary>
-    private static string PlayerName => Player.Instance.PlayerName.Replace("<", "");
+    /// <summary>A name must not bring text tags with it, so its "&lt;" becomes a sign that looks the same.</summary>
+    private static string PlayerName => Player.Instance.PlayerName.Replace('<', '‹');
 
     public void ShowText()
     {
