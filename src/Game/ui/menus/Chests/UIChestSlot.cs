@@ -7,6 +7,7 @@ public sealed class UIChestSlot : Component
 {
     private const float PunchSeconds = 0.4f;
     private static readonly Vector3 Punch = new(0.1f);
+    private static readonly Vector3 Shake = new(0, 0, 3);
 
     public static event Action? OnChestSkipped;
 
@@ -87,6 +88,9 @@ public sealed class UIChestSlot : Component
             case ChestSlotState.ReadyToOpen when chests.CanStartOpen():
                 slot.StartOpen();
                 break;
+            case ChestSlotState.ReadyToOpen:
+                PointAtOpeningChest();
+                break;
             case ChestSlotState.IsOpening:
                 if (chests.SkipOpening(slot))
                     SafeCall.Raise(this, OnChestSkipped);
@@ -129,7 +133,23 @@ public sealed class UIChestSlot : Component
     private void HandleOnStateChanged()
     {
         SetChest();
+        Nod();
+    }
+
+    private void Nod()
+    {
         Tweens.Stop(Object, complete: true);
         Object.PunchScale(Punch, PunchSeconds, vibrato: 5);
+    }
+
+    // only one chest opens at a time
+    private void PointAtOpeningChest()
+    {
+        Tweens.Stop(GoLocked, complete: true);
+        GoLocked.PunchRotation(Shake, PunchSeconds, vibrato: 8);
+        var slots = Object.Parent!; // the slots lie in a row of their own
+        slots.GetAllInChildren<UIChestSlot>().Find(IsOpening)?.Nod();
+
+        static bool IsOpening(UIChestSlot slot) => slot.ChestSlot.SlotState == ChestSlotState.IsOpening;
     }
 }
