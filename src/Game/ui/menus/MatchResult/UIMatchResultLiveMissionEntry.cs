@@ -28,6 +28,9 @@ public sealed class UIMatchResultLiveMissionEntry : Component
     {
         UiMatchResultLiveMissionReward.SetReward(0, Chest.ChestType.None, withChest: false, slotsFull: false);
         Show(Helpers.GetLocalizedString("Panel.MatchResult.LiveMissionResult.NoResult"), LiveMissionType.None, false);
+        // without a reward's line below it, the text belongs beside the middle of the icon
+        var title = LiveMissionText.Object.Rect;
+        title.At = title.At with { Y = MissionIcon.Object.Rect.At.Y };
     }
 
     public void SetResult(LiveMissionResult result)
