@@ -92,13 +92,20 @@ public sealed partial class InputField
         caretImage.Object.LocalPosition = new Vector3(x, (Text.Rect.Min.Y + Text.Rect.Max.Y) / 2, 0);
     }
 
-    private float StartOfLine() =>
-        ((int)Text.Align % 4) switch
+    /// <summary>The caret's place in an empty field: before the placeholder, which it would else cross.</summary>
+    private float StartOfLine()
+    {
+        var hint = Hint is { IsActive: true } && Hint.Get<Text>() is { } text ? text.Glyphs : [];
+        // and a little apart from its first letter
+        float hintWidth =
+            hint.Length == 0 ? 0 : hint[^1].Pen.X + hint[^1].Advance - hint[0].Pen.X + Text.FittedSize / 6;
+        return ((int)Text.Align % 4) switch
         {
-            1 => (Text.Rect.Min.X + Text.Rect.Max.X) / 2,
-            2 => Text.Rect.Max.X,
+            1 => (Text.Rect.Min.X + Text.Rect.Max.X - hintWidth) / 2,
+            2 => Text.Rect.Max.X - hintWidth,
             _ => Text.Rect.Min.X,
         };
+    }
 
     private Image CreateCaret()
     {
