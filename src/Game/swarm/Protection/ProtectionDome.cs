@@ -16,9 +16,9 @@ public sealed class ProtectionDome : Renderer
 
     /// <summary>How far the pieces fly.</summary>
     private const float BreakDistance = 5;
-    private const int SegmentsPerPiece = 8;
+    private const int StepsPerPiece = 8;
 
-    /// <summary>Where the light falls on the glass, in segments.</summary>
+    /// <summary>Where the light falls on the glass, in steps of the circle.</summary>
     private static readonly (int First, int End)[] Glints = [(28, 38), (40, 42)];
 
     private Color color;
@@ -69,14 +69,14 @@ public sealed class ProtectionDome : Renderer
         var top = front * (1 + Headroom / (Ring.CrowdSize * CameraController.Foreshortening));
         float alpha = GetAlpha();
         uint glass = color.WithAlpha(alpha).Premultiplied();
-        for (int first = 0; first < BentStrip.SegmentCount; first += SegmentsPerPiece)
+        for (int first = 0; first < BentStrip.FullCircle; first += StepsPerPiece)
         {
-            var up = first < BentStrip.SegmentCount / 2 ? top : front;
-            int end = first + SegmentsPerPiece;
+            var up = first < BentStrip.FullCircle / 2 ? top : front;
+            int end = first + StepsPerPiece;
             var middle = center;
             if (breaking > 0)
             {
-                var away = Helpers.PolarToCart((first + end) * MathF.PI / BentStrip.SegmentCount, 1);
+                var away = Helpers.PolarToCart((first + end) * MathF.PI / BentStrip.FullCircle, 1);
                 middle += (right * away.X + up * away.Y) * (BreakDistance * breaking);
                 end -= 2;
             }

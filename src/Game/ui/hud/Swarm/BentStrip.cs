@@ -3,18 +3,16 @@ namespace Marchwyn.UI;
 /// <summary>Draws a strip, authored with its outer side up, bent into an ellipse or a part of one.</summary>
 internal static class BentStrip
 {
-    /// <summary>In a full circle.</summary>
-    public const int SegmentCount = 96;
+    /// <summary>A full circle in the steps by which an arc's ends are given.</summary>
+    public const int FullCircle = 96;
 
-    /// <summary>Smaller circles look round with half the segments.</summary>
-    private const float LargeSize = 11;
-
-    private static readonly Vector2[] UnitCircle = CreateUnitCircle();
+    /// <summary>How far the straight segments may cut into the curve, in screen pixels.</summary>
+    private const float MaxError = 0.3f;
 
     /// <param name="size">The radius in world units.</param>
     /// <param name="right">A world unit along the first axis, in screen pixels.</param>
     /// <param name="up">The same along the second axis.</param>
-    /// <param name="first">The segment to begin with, counted from the first axis to the second.</param>
+    /// <param name="first">The step at which the arc begins, counted from the first axis to the second.</param>
     public static void Draw(
         DrawList list,
         Sprite strip,
@@ -24,7 +22,7 @@ internal static class BentStrip
         Vector2 up,
         uint color,
         int first = 0,
-        int end = SegmentCount
+        int end = FullCircle
     )
     {
         var region = strip.Region;
@@ -32,11 +30,13 @@ internal static class BentStrip
             inside = size - region.Max.Y * SpriteRenderer.UnitsPerPixel;
         // only the middle half of the strip, because its ends are blurred
         var quarter = new Vector2((region.UvMax.X - region.UvMin.X) / 4, 0);
-        var last = right * UnitCircle[first].X + up * UnitCircle[first].Y;
-        int step = size < LargeSize ? 2 : 1;
-        for (int i = first + step; i <= end; i += step)
+        float start = first * MathF.Tau / FullCircle,
+            arc = (end - first) * MathF.Tau / FullCircle;
+        int count = CountSegments(arc, outside * Math.Max(right.Length(), up.Length()));
+        var last = GetDirection(start);
+        for (int i = 1; i <= count; i++)
         {
-            var next = right * UnitCircle[i].X + up * UnitCircle[i].Y;
+            var next = GetDirection(start + arc * i / count);
             list.Add(
                 region.Page,
                 center + last * outside,
@@ -49,13 +49,16 @@ internal static class BentStrip
             );
             last = next;
         }
+
+        Vector2 GetDirection(float angle)
+        {
+            var (sin, cos) = MathF.SinCos(angle);
+            return right * cos + up * sin;
+        }
     }
 
-    private static Vector2[] CreateUnitCircle()
-    {
-        var points = new Vector2[SegmentCount + 1];
-        for (int i = 0; i <= SegmentCount; i++)
-            points[i] = Helpers.PolarToCart(i * MathF.Tau / SegmentCount, 1);
-        return points;
-    }
+    /// <summary>Each segment costs a software renderer as much as a small sprite.</summary>
+    private static int CountSegments(float arc, float radius) =>
+        // a chord over the angle a cuts radius * a² / 8 into the circle
+        Math.Max(1, (int)MathF.Ceiling(arc * MathF.Sqrt(radius / (8 * MaxError))));
 }
