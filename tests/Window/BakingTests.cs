@@ -57,7 +57,7 @@ public sealed class BakingTests : IDisposable
             .ToList();
         var image = new BakedImage(Side, Side, new byte[Side * Side * 4], default);
         ring.ForEach(pixel => image.Pixels[(int)(pixel.Y * Side + pixel.X) * 4 + 3] = 1);
-        var (min, max) = (new Vector2(-AtlasPages.Gutter), new Vector2(Side + AtlasPages.Gutter));
+        var (min, max) = (new Vector2(-AtlasPages.QuadMargin), new Vector2(Side + AtlasPages.QuadMargin));
         var region = new AtlasRegion(0, Vector2.Zero, Vector2.One, min, max) { Mesh = SpriteMeshBuilder.Build(image) };
         var list = new DrawList();
 

@@ -13,6 +13,9 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     /// </summary>
     public const int Gutter = 1;
 
+    /// <summary>How much of the gutter the quad includes: beyond half a pixel, filtering shows nothing.</summary>
+    public const float QuadMargin = 0.5f;
+
     private readonly List<Texture2D?> textures = [];
     private readonly List<AtlasPage> openPages = [];
     private readonly List<AtlasPage> retiredPages = [];
@@ -42,10 +45,11 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
                 .CopyTo(padded.AsSpan(((row + Gutter) * width + Gutter) * 4));
         texture.SetData(0, new Rectangle(x, y, width, height), padded, 0, length);
 
-        // the quad includes the gutter, which anti-aliases rotated edges
+        // the margin anti-aliases rotated edges
         var size = new Vector2(texture.Width, texture.Height);
-        var (corner, extent) = (new Vector2(x, y), new Vector2(width, height));
-        var from = image.Offset - new Vector2(Gutter);
+        var corner = new Vector2(x + Gutter - QuadMargin, y + Gutter - QuadMargin);
+        var extent = new Vector2(image.Width + 2 * QuadMargin, image.Height + 2 * QuadMargin);
+        var from = image.Offset - new Vector2(QuadMargin);
         return new AtlasRegion(page, corner / size, (corner + extent) / size, from / scale, (from + extent) / scale);
     }
 

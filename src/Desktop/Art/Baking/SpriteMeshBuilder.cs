@@ -3,7 +3,7 @@ namespace Marchwyn.Desktop.Art.Baking;
 using System.Numerics;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>Lays a grid over an image and its gutter, and joins the cells that show something to rectangles.</summary>
+/// <summary>Lays a grid over an image and its quad's margin, and joins the cells that show something to rectangles.</summary>
 internal static class SpriteMeshBuilder
 {
     private const int Cells = 12;
@@ -42,8 +42,8 @@ internal static class SpriteMeshBuilder
     /// <summary>The pixels that filtering reads within a cell: half a pixel beyond it.</summary>
     private static (int From, int To) GetPixelRange(int cell, int size)
     {
-        float cellSize = (size + 2f * AtlasPages.Gutter) / Cells;
-        float from = cell * cellSize - AtlasPages.Gutter;
+        float cellSize = (size + 2 * AtlasPages.QuadMargin) / Cells;
+        float from = cell * cellSize - AtlasPages.QuadMargin;
         return (
             Math.Clamp((int)MathF.Floor(from - 0.5f), 0, size),
             Math.Clamp((int)MathF.Ceiling(from + cellSize + 0.5f), 0, size)
