@@ -44,7 +44,7 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
             bool isOpaque = pages.IsOpaque(batch.Page);
             // a software renderer starts only when it is flushed; it draws the ground while the rest is submitted
             if (hasDrawnGround && !isOpaque)
-                NativeWindow.FlushDrawing();
+                NativeGraphics.FlushDrawing();
             hasDrawnGround = isOpaque;
             device.BlendState = isOpaque ? BlendState.Opaque : BlendState.AlphaBlend;
             device.SamplerStates[0] =

@@ -28,8 +28,6 @@ internal sealed partial class NativeWindow : IDisposable
     private const int PlaceOfA = 4;
     private const uint ErrorMessage = 0x10;
 
-    private static IntPtr flush;
-
     private readonly EventWatch watch;
     private readonly IntPtr watchPointer;
 
@@ -138,14 +136,6 @@ internal sealed partial class NativeWindow : IDisposable
             SetWindowIcon(window, surface);
             FreeSurface(surface);
         }
-    }
-
-    /// <summary>Lets the graphics driver begin with what has been submitted so far, without waiting for it.</summary>
-    public static unsafe void FlushDrawing()
-    {
-        if (flush == 0)
-            flush = GetGraphicsFunction("glFlush");
-        ((delegate* unmanaged<void>)flush)();
     }
 
     public void Dispose()
@@ -290,10 +280,6 @@ internal sealed partial class NativeWindow : IDisposable
     [LibraryImport("SDL2", EntryPoint = "SDL_SetWindowIcon")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial void SetWindowIcon(IntPtr window, IntPtr surface);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GL_GetProcAddress", StringMarshalling = StringMarshalling.Utf8)]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial IntPtr GetGraphicsFunction(string name);
 
     [LibraryImport("SDL2", EntryPoint = "SDL_FreeSurface")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]

@@ -1,6 +1,7 @@
 namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Numerics;
+using Marchwyn.Desktop.Window;
 using Marchwyn.Engine.Rendering;
 using Microsoft.Xna.Framework.Graphics;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
@@ -56,8 +57,8 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     /// <summary>Gives a ground tile a page of its own, because it is large and is freed with its level.</summary>
     public AtlasRegion AddTile(BakedImage image, bool isOpaque, float scale)
     {
-        var texture = new Texture2D(device, image.Width, image.Height);
-        texture.SetData(image.Pixels);
+        var texture = NativeGraphics.CreateTexture(device, image.Width, image.Height);
+        texture.SetData(0, texture.Bounds, image.Pixels, 0, image.Pixels.Length);
         int page = Add(texture);
         openPages.Add(new AtlasPage(PageGroup.Ground, page, new SkylinePacker(0, 0)));
         if (isOpaque)
@@ -139,7 +140,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         var (pageWidth, pageHeight) = (Math.Max(size.Width, width), Math.Max(size.Height, height));
         var added = new AtlasPage(
             group,
-            Add(new Texture2D(device, pageWidth, pageHeight)),
+            Add(NativeGraphics.CreateTexture(device, pageWidth, pageHeight)),
             new SkylinePacker(pageWidth, pageHeight)
         );
         openPages.Add(added);
