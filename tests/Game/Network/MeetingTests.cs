@@ -144,6 +144,28 @@ public sealed class MeetingTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Who_has_lost_his_friends_returns_without_typing_their_code_again()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
+        clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
+        ben.Run(static () => GameController.Instance.CancelGame(true, false));
+        clients.Until(() => ben.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
+        clients.Until(() => ben.Get(static () => Multiplayer.Client.IsReady));
+
+        ben.Run(static () =>
+        {
+            var panel = MenuWorld.Find<UIGlobalAndFriendsPanel>();
+            panel.ActionOnJoinFriendsMatch();
+            panel.JoinRoomCode.Object.GetRequired<UIRoomCode>().OkButton.Press();
+        });
+
+        clients.Until(() => ben.Get(IsInBattle));
+        Assert.Equal(2, ann.Get(CountPlayers));
+    }
+
+    [Fact]
     public void A_friends_level_and_colour_change_during_the_match()
     {
         var (ann, ben) = (clients.Start(), clients.Start());

@@ -50,11 +50,21 @@ public sealed partial class NetworkController
         if (!isStillJoinOrCreateRoom && !TutorialController.Instance.IsInTutorial)
             return;
         isStillJoinOrCreateRoom = false;
-        if (RequestedCode is not null)
-            TypedCode = "";
+        RememberFriendsCode();
         isSetUpPending = !Client.Room.Properties.ContainsKey(GameController.RoomOpenKey);
         LiveMissionController.Instance.OnJoinedRoom();
         StartRoutine(JoinRoomAndLoadLevel());
+    }
+
+    private void RememberFriendsCode()
+    {
+        if (RequestedCode is not { } code)
+            return;
+        TypedCode = "";
+        if (code == JoinRoomCode)
+            return;
+        LastFriendsCode = code;
+        SaveController.RequestSave();
     }
 
     private static bool HasArena => World.Current.Content.HasArena(Client.Level);

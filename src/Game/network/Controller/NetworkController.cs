@@ -55,6 +55,16 @@ public sealed partial class NetworkController : Component
     /// <summary>The code that the player has typed, until it has led him to his friends.</summary>
     internal string TypedCode { get; set; } = "";
 
+    /// <summary>
+    /// The code of the friend's room that the player was in last. It is shown nowhere during a match, so he needs it to
+    /// return after a crash or a lost connection, and for the next match. Each server has codes of its own.
+    /// </summary>
+    internal static string LastFriendsCode
+    {
+        get => Preferences.GetText(BackendAddress.GetKey(nameof(LastFriendsCode)));
+        private set => Preferences.Set(BackendAddress.GetKey(nameof(LastFriendsCode)), value);
+    }
+
     /// <summary>The room to which a friend has invited the player.</summary>
     public RoomListing? InvitedToRoom { get; set; }
 

@@ -18,6 +18,8 @@ public sealed class UIGlobalAndFriendsPanel : Component
 
     private static MainUIController Menus => MainUIController.Instance;
 
+    private UIRoomCode RoomCode => JoinRoomCode.Object.GetRequired<UIRoomCode>();
+
     public void ActionOnPlayOnlineMatch() => Menus.CheckAndStartBattle("", false);
 
     public void ActionOnCreateFriendsMatch() => Menus.OpenFriendsRoom();
@@ -29,6 +31,7 @@ public sealed class UIGlobalAndFriendsPanel : Component
         else
         {
             ShowCodeBox(true);
+            RoomCode.Suggest(NetworkController.LastFriendsCode);
             JoinRoomCode.Select();
         }
     }
@@ -36,7 +39,7 @@ public sealed class UIGlobalAndFriendsPanel : Component
     public void ActionCloseEnterRoomCode()
     {
         ShowCodeBox(false);
-        if (JoinRoomCode.Value.Trim() is { Length: > 0 } code)
+        if (RoomCode.Code is { Length: > 0 } code)
             Menus.JoinFriendsRoom(code);
     }
 
