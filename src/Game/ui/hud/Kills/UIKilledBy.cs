@@ -36,7 +36,7 @@ public sealed class UIKilledBy : Component
     public Image CountdownFill { get; set; }
 
     /// <summary>Stands before the countdown's digit.</summary>
-    public SceneObject CountdownLabel { get; set; }
+    public Text CountdownLabel { get; set; }
     public UIShowEmojiReactionButtons UiShowEmojiReactionButtons { get; set; }
 
     /// <param name="name">Null if the killer had left before the kill was heard of.</param>
@@ -65,7 +65,8 @@ public sealed class UIKilledBy : Component
         RespawnButton.IsInteractable = false;
         RespawnButtonText.Color = InactiveButtonTextColor;
         RespawnButtonText.Object.LocalScale = Vector3.One;
-        CountdownLabel.SetActive(true);
+        ShowButtonLabel();
+        CountdownLabel.Object.SetActive(true);
         CountdownFill.Object.SetActive(true);
         CountdownFill.Fill = 0;
         UiShowEmojiReactionButtons.Object.SetActive(true);
@@ -121,6 +122,7 @@ public sealed class UIKilledBy : Component
     private void ShowButtonLabel()
     {
         bool returns = LiveMissionController.Instance.Rules.AllowsRespawn;
+        CountdownLabel.Term = returns ? "KilledBy.BackIn" : "KilledBy.WatchIn";
         if (RespawnButton.IsInteractable)
             RespawnButtonText.Value = Helpers.GetLocalizedString(returns ? "Button.Respawn" : "KilledBy.Watch");
     }
@@ -154,7 +156,7 @@ public sealed class UIKilledBy : Component
             RespawnButtonText.Value = $"{secondsLeft}";
             yield return Wait.Seconds(1);
         }
-        CountdownLabel.SetActive(false);
+        CountdownLabel.Object.SetActive(false);
         CountdownFill.Object.SetActive(false);
         RespawnButtonText.Color = ActiveButtonTextColor;
         RespawnButton.IsInteractable = true;
