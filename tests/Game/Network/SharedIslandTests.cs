@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Playground;
+using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.Tests.Game.GameClients;
 
@@ -31,7 +32,11 @@ public sealed class SharedIslandTests : IAsyncLifetime
         Assert.Equal(2, ben.Get(CountPlayers));
         Assert.Equal((island, $"ArenaAssets_{first}"), ann.Get(GetSurroundings));
         Assert.Equal((island, $"ArenaAssets_{second}"), ben.Get(GetSurroundings));
+        // friends read the host's island, strangers each their own
+        Assert.Equal(areFriends, ann.Get(GetIslandName) == ben.Get(GetIslandName));
     }
+
+    private static string GetIslandName() => Scenes.Find<MatchPreview>(includeInactive: true)!.IslandName.Value;
 
     private static (string?, string) GetSurroundings() =>
         (Scenes.LevelName, Scenes.FindAllByTag("ArenaAsset").Single().Name);

@@ -8,6 +8,9 @@ public sealed partial class NetworkController
     private const string TierKey = "MatchMakingTier";
     private const string CooldownKey = "IsLiveMissionCooldownActive";
 
+    /// <summary>The league stage of the master who chose the arena. Several islands share one.</summary>
+    internal const string StageKey = "Stage";
+
     private const string PublicRoomPrefix = "Room_";
     private const int BotLeagueTier = -1;
 

@@ -91,6 +91,7 @@ public sealed partial class NetworkController
             Client.LoadLevel(CurrentPlayScene.ToString());
         var properties = GetMatchProperties();
         properties[CooldownKey] = isCooldown;
+        properties[StageKey] = LeagueDataController.Instance.GetClampedPlayerStage();
         if (Client.IsOffline)
             properties.Merge(GetCustomProperties());
         Client.SetRoomProperties(properties);

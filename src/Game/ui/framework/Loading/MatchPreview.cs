@@ -39,14 +39,18 @@ public sealed class MatchPreview : Component
     }
 
     /// <summary>The player's own island, unless a friend's match is on another one.</summary>
+    private static int GetStage()
+    {
+        int own = LeagueDataController.Instance.GetClampedPlayerStage();
+        var room = Multiplayer.Client.Room;
+        return NetworkController.IsInFriendsRoom
+            ? Math.Clamp(room.Properties.Get(NetworkController.StageKey, own), 0, LeagueDataController.MaxStage)
+            : own;
+    }
+
     private void ShowIsland()
     {
-        int stage = LeagueDataController.Instance.GetClampedPlayerStage();
-        var arena = NetworkController.Instance.CurrentPlayScene;
-        if (Arenas.ForStage(stage) != arena)
-            stage = Enumerable
-                .Range(0, LeagueDataController.MaxStage + 1)
-                .FirstOrDefault(other => Arenas.ForStage(other) == arena, stage);
+        int stage = GetStage();
         Island.Sprite = LeagueDisplay.FindIsland(stage);
         // the village has a beach instead
         Foam.Object.SetActive(stage > 0);
