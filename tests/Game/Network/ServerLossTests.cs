@@ -4,9 +4,11 @@ using System.Net;
 using System.Text;
 using LiteNetLib;
 using Marchwyn.Core;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
+using Marchwyn.Profile;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.UI;
@@ -53,6 +55,24 @@ public sealed class ServerLossTests : IAsyncLifetime
         NetworkController.Instance.StartBattle("");
         world.Until(static () => Screen == GameScreen.Battle);
         Assert.False(Multiplayer.Client.IsOffline);
+    }
+
+    [Fact]
+    public async Task A_server_that_starts_after_the_game_has_a_league_for_the_player_after_his_first_match()
+    {
+        StopServer();
+        ServerCommunicationController.Instance.IsEnabled = true;
+        Preferences.Set("PlayerName", "REX");
+        ReachMainScreen(port);
+        Until(static () => !GameServer.IsReachable);
+
+        await InitializeAsync();
+        Until(static () => GameServer.IsReachable);
+        NetworkController.Instance.StartBattle("FRIENDS");
+        Until(static () => Screen == GameScreen.Battle);
+        GameController.Instance.CancelGame(true, false);
+
+        Until(static () => LeagueDataController.Instance.CurrentLeagueData.IsRunning);
     }
 
     [Theory]

@@ -83,6 +83,7 @@ public sealed partial class SaveController : Component
         ServerCommunicationController.OnPlayerRegisteredFailed += HandleOnPlayerRegisteredFailed;
         GameState.OnDeviceIdFetched += HandleOnDeviceIdFetched;
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+        Multiplayer.Client.LobbyJoined += HandleLobbyJoined;
     }
 
     protected override void Disabled()
@@ -91,6 +92,7 @@ public sealed partial class SaveController : Component
         ServerCommunicationController.OnPlayerRegisteredFailed -= HandleOnPlayerRegisteredFailed;
         GameState.OnDeviceIdFetched -= HandleOnDeviceIdFetched;
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+        Multiplayer.Client.LobbyJoined -= HandleLobbyJoined;
     }
 
     protected override void AppPaused(bool paused)
@@ -157,6 +159,17 @@ public sealed partial class SaveController : Component
         DebugController.Log("HandleOnPlayerRegisteredFailed");
         if (!isPlayerRegisteredOrInOfflineMode)
             GameState.Instance.UserIdFromServer = GameState.Unregistered;
+    }
+
+    /// <summary>
+    /// The server may have been started after this game. Without an account the player would have no league there, and
+    /// could not prove that his friends' code is his. On the way into a room it waits, because it changes that code; who
+    /// has put off the choice of a name isn't asked each time.
+    /// </summary>
+    private void HandleLobbyJoined()
+    {
+        if (SavegameLoaded && !Player.Instance.HasDefaultName && !NetworkController.Instance.IsEnteringRoom)
+            RegisterPlayer();
     }
 
     private void HandleOnDeviceIdFetched(string deviceId)
