@@ -144,6 +144,24 @@ public sealed class MeetingTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Who_hears_late_of_the_start_counts_down_to_the_same_first_mission()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "FRIENDS");
+        clients.Play(ben, "FRIENDS");
+        clients.Freeze(ben);
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        int start = ann.Get(static () => Multiplayer.Client.Time);
+        clients.Until(() => ann.Get(static () => Multiplayer.Client.Time) - start > 4000);
+
+        clients.Thaw(ben);
+
+        clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+        Assert.Equal(ann.Get(GetSecondsToMission), ben.Get(GetSecondsToMission), tolerance: 1);
+    }
+
+    [Fact]
     public void Who_has_lost_his_friends_returns_without_typing_their_code_again()
     {
         var (ann, ben) = (clients.Start(), clients.Start());
@@ -423,4 +441,7 @@ public sealed class MeetingTests : IAsyncLifetime
     private static int CountSoldiers() =>
         SwarmsController.Instance.GetSwarmGroupByID(1)?.GetSwarms().Sum(static swarm => swarm.GetCurrentBoidCount())
         ?? 0;
+
+    private static double GetSecondsToMission() =>
+        LiveMissionController.Instance.GetTimeTillNextLiveMission().TotalSeconds;
 }

@@ -24,6 +24,9 @@ public sealed partial class GameController
 
     public bool IsRoundStarted { get; set; }
 
+    /// <summary>When the master started the round, on the room's clock.</summary>
+    internal int RoundStartTime { get; private set; }
+
     /// <summary>Resets the per-match state.</summary>
     public void RestartGame()
     {
@@ -49,12 +52,13 @@ public sealed partial class GameController
     }
 
     [RemoteCall(From = Sender.Master)]
-    public void OnStartNewRound()
+    public void OnStartNewRound(MessageInfo info)
     {
         // during a hand-over both masters may have sent it
         if (isRoundStartReceived)
             return;
         isRoundStartReceived = true;
+        RoundStartTime = info.SentAt;
         if (!IsRoundStarted)
             OnFriendsMatchStarted?.Invoke();
         IsRoundStarted = true;
@@ -71,6 +75,7 @@ public sealed partial class GameController
             return;
         Multiplayer.Client.SetRoomAccess(Multiplayer.Client.Room.IsOpen, isVisible: true);
         StartNewRound();
+        RoundStartTime = Multiplayer.Client.Time;
         OnFriendsMatchStarted?.Invoke();
     }
 

@@ -233,8 +233,11 @@ public sealed partial class LiveMissionController : Component
     /// <summary>A late joiner hears this too, and keeps the master's schedule.</summary>
     private void HandleOnFriendsMatchStarted()
     {
-        if (isInMatch && !IsMissionRunning && !IsCheckNextMissionStartTimerRunning)
-            StartNewRoundTimer(true);
+        if (!isInMatch || IsMissionRunning || IsCheckNextMissionStartTimerRunning)
+            return;
+        // from its sending: a client that was stalled hears of it late
+        nextMissionStartTime = GetPauseEnd(GameController.Instance.RoundStartTime);
+        StartNewRoundTimer(setTime: MillisecondsUntil(nextMissionStartTime) <= 0);
     }
 
     private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) => endOfMatch?.Stop();
