@@ -1,0 +1,203 @@
+namespace Marchwyn.Tests.Game;
+
+using Marchwyn.Core;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.LiveMission;
+using Marchwyn.Network;
+using Marchwyn.Profile;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Menus;
+using Marchwyn.UI;
+using Xunit;
+using static Marchwyn.Tests.Game.GameClients;
+
+/// <summary>Whole games of friends who meet by a code on a real server.</summary>
+public sealed class FriendsMatchTests : IAsyncLifetime
+{
+    private GameClients clients;
+
+    public async ValueTask InitializeAsync() => clients = new GameClients(await LiveServer.StartAsync());
+
+    public ValueTask DisposeAsync() => clients.DisposeAsync();
+
+    [Fact]
+    public void Friends_meet_by_a_code_and_nobody_else_does()
+    {
+        var (ann, ben, cleo) = (clients.Start(), clients.Start(), clients.Start());
+        clients.ReachMenus();
+        string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
+        clients.Play(ann, code);
+        ann.Run(static () => Advance(1));
+        // it would cover the start button
+        Assert.False(ann.Get(static () => MenuWorld.Find<MissionOverviewLoading>().UITweenFrame.IsVisible));
+        // who reads a code aloud may say O for 0
+        clients.Play(ben, $" {code.ToLowerInvariant().Replace('0', 'o')}\n");
+        clients.Play(cleo, "");
+
+        Assert.Equal((2, 2, 1), (ann.Get(CountPlayers), ben.Get(CountPlayers), cleo.Get(CountPlayers)));
+        Assert.Equal((code, 2), (ben.Get(static () => Multiplayer.Client.Room.Name), ben.Get(CountArmies)));
+        Assert.False(ben.Get(static () => GameController.Instance.IsRoundStarted));
+        Assert.False(ben.Get(static () => MenuWorld.Find<PointsWidget>().PointObjects.IsActive));
+        // the master waits on a slow machine
+        ann.Run(static () => World.Current.Advance(40, 0.1));
+        Assert.True(ann.Get(IsMaster));
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+    }
+
+    [Fact]
+    public void A_host_whose_friends_play_on_without_him_is_told_so_and_can_go_back()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
+        clients.Until(() => ann.Get(IsInBattle));
+        clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        ann.Run(static () => GameController.Instance.CancelGame(true, false));
+        clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
+        clients.Until(() => ann.Get(static () => Multiplayer.Client.IsReady));
+
+        ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
+
+        clients.Until(() => ann.Get(static () => Scenes.Find<UIFeedbackFriendMatch>().Exists()));
+        ann.Run(static () =>
+        {
+            var join = MenuWorld.Find<UIFeedbackFriendMatch>().JoinRoomCode.Object.GetRequired<UIRoomCode>().OkButton;
+            Assert.True(join.IsInteractable);
+            join.Press();
+        });
+        clients.Until(() => ann.Get(IsInBattle));
+        Assert.Equal(2, ben.Get(CountPlayers));
+    }
+
+    [Fact]
+    public void A_host_finds_the_friend_who_was_faster_with_his_code()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ben, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
+
+        ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
+
+        clients.Until(() => ann.Get(IsInBattle));
+        Assert.Equal((2, 2), (ann.Get(CountPlayers), ben.Get(CountPlayers)));
+    }
+
+    [Fact]
+    public void Who_hears_late_of_the_start_counts_down_to_the_same_first_mission()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "FRIENDS");
+        clients.Play(ben, "FRIENDS");
+        clients.Freeze(ben);
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        int start = ann.Get(static () => Multiplayer.Client.Time);
+        clients.Until(() => ann.Get(static () => Multiplayer.Client.Time) - start > 4000);
+
+        clients.Thaw(ben);
+
+        clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+        Assert.Equal(ann.Get(GetSecondsToMission), ben.Get(GetSecondsToMission), tolerance: 1);
+    }
+
+    [Fact]
+    public void Who_has_lost_his_friends_returns_without_typing_their_code_again()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
+        clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
+        ben.Run(static () => GameController.Instance.CancelGame(true, false));
+        clients.Until(() => ben.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
+        clients.Until(() => ben.Get(static () => Multiplayer.Client.IsReady));
+
+        ben.Run(static () =>
+        {
+            var panel = MenuWorld.Find<UIGlobalAndFriendsPanel>();
+            panel.ActionOnJoinFriendsMatch();
+            panel.JoinRoomCode.Object.GetRequired<UIRoomCode>().OkButton.Press();
+        });
+
+        clients.Until(() => ben.Get(IsInBattle));
+        Assert.Equal(2, ann.Get(CountPlayers));
+    }
+
+    [Fact]
+    public void A_friends_level_and_colour_change_during_the_match()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "FRIENDS");
+        clients.Play(ben, "FRIENDS");
+
+        ann.Run(static () =>
+        {
+            Level.LevelUp();
+            SwarmGroupController
+                .Instance.GetSwarms()[0]
+                .AddBoids(100, LeaderboardController.PointIncreaseSource.Mercenary);
+        });
+
+        int level = ann.Get(static () => Level.PlayerLevel);
+        clients.Until(() =>
+            ben.Get(static () => Multiplayer.Client.Room.Players[0].Properties.Get<int>("NationLevel")) == level
+        );
+        clients.Until(() =>
+            ben.Get(static () =>
+                LeaderboardUI.Instance.Content.GetAllInChildren<LeaderboardItemData>()[0].NameText.Color
+                == ArmyColors.OnUnits(Color.Red)
+            )
+        );
+    }
+
+    [Theory]
+    [InlineData(JoinFailure.Full, "That room is full")]
+    [InlineData(JoinFailure.Closed, "That room is closed")]
+    public void Who_is_not_let_in_to_his_friends_is_told_so_and_lands_in_no_other_match(JoinFailure cause, string title)
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        if (cause == JoinFailure.Full)
+            ann.Run(static () => Balancing.Instance.MaxPlayersPerRoomCount = 1);
+        clients.Play(ann, "FRIENDS");
+        if (cause == JoinFailure.Closed)
+            ann.Run(static () => NetworkController.Instance.CloseRoom());
+
+        ben.Run(static () => NetworkController.Instance.StartBattle("FRIENDS"));
+
+        clients.Until(() => ben.Get(static () => Scenes.Find<UIFeedbackFriendMatch>()?.TitleText.Value) == title);
+        Assert.Equal(GameScreen.MainScreen, ben.Get(static () => MainUIController.Instance.CurrentGameScreen));
+        Assert.False(ben.Get(static () => Multiplayer.Client.IsInRoom));
+        Assert.False(ben.Get(static () => NetworkController.Instance.IsMatchAgainstFriends));
+    }
+
+    [Fact]
+    public void Who_accepts_an_invitation_joins_the_room_that_it_names()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "");
+        ben.Run(static () => Multiplayer.Client.RequestRoomList());
+        clients.Until(() => ben.Get(static () => Multiplayer.Client.RoomList.Count) == 1);
+
+        ben.Run(static () =>
+        {
+            var network = NetworkController.Instance;
+            network.InvitedToRoom = network.GetRoomInfoByName(Multiplayer.Client.RoomList[0].Name);
+            Assert.True(network.CanEnterRoom(network.InvitedToRoom!));
+            network.AcceptInvitation();
+        });
+
+        clients.Until(() => ben.Get(IsInBattle));
+        Assert.Equal(2, ann.Get(CountPlayers));
+    }
+
+    private static double GetSecondsToMission() =>
+        LiveMissionController.Instance.GetTimeTillNextLiveMission().TotalSeconds;
+}
