@@ -4,6 +4,9 @@ using System.Diagnostics;
 using Marchwyn.Tests;
 using Marchwyn.Tests.Balance;
 
+// the figures would drown in it: each of the many games reports that it has no server
+Console.SetError(TextWriter.Null);
+
 if (args.Contains(GameWorkers.WorkerArgument))
 {
     GameWorkers.Serve();
