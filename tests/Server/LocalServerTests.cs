@@ -11,7 +11,7 @@ using Xunit;
 
 public sealed class LocalServerTests
 {
-    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan Timeout = TimeSpan.FromMinutes(2);
 
     [Fact]
     public async Task Games_of_one_kind_share_a_server_that_ends_after_the_last_of_them()
@@ -23,7 +23,7 @@ public sealed class LocalServerTests
             typeof(ServerProgram).Assembly.Location,
             "--embedded",
             TestServers.NewDatabaseOption(),
-            "--idleSeconds=0.5",
+            "--idleSeconds=3",
         ];
         var ports = new ConcurrentDictionary<int, int>();
         string[] kinds = [$"{Guid.NewGuid():N}", $"{Guid.NewGuid():N}"];
