@@ -26,8 +26,8 @@ internal sealed class LeagueBots(ServerSettings settings, TuningFile tuning)
         (28, 0.85),
         (38, 1),
         (55, 1),
-        (75, 1),
-        (85, 1),
+        (76, 1),
+        (88, 1),
     ];
 
     private readonly long pointsForWin = tuning.GetNumber("LeaguePointsForMatchWin", 50);
