@@ -80,7 +80,7 @@ public sealed partial class TutorialController
             case DefeatHunir:
                 StartTask(TutorialMissions.DefeatHunir);
                 Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[4] - 1;
-                Enemy.SwarmSpeed = PreySpeed;
+                StartArenaRoutine(SlowDown(Enemy));
                 var center = Enemy.GetGroupCenter();
                 Enemy.MoveToPoint(center with { Z = center.Z < 0 ? 50 : -50 });
                 break;
@@ -105,7 +105,17 @@ public sealed partial class TutorialController
     private void CreateSmallEnemy(int soldiers)
     {
         CreateEnemy(soldiers, heroId: 0);
-        Enemy.SwarmSpeed = PreySpeed;
+        StartArenaRoutine(SlowDown(Enemy));
+    }
+
+    /// <summary>For good: a card of its own that ends would give it back its usual speed.</summary>
+    private static IEnumerator<Wait> SlowDown(SwarmGroupController prey)
+    {
+        while (prey.Exists())
+        {
+            prey.SwarmSpeed = Math.Min(prey.SwarmSpeed, PreySpeed);
+            yield return Wait.NextFrame;
+        }
     }
 
     /// <summary>The unit creator places it, by the dialog that was closed last.</summary>

@@ -23,6 +23,18 @@ public sealed class FirstFightsTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
+    [Fact]
+    public void A_fleeing_enemy_stays_slow_after_a_card_of_his_has_ended()
+    {
+        player.PlayUntilDialog(DefeatFirstEnemy);
+        var prey = Assert.Single(Enemies);
+
+        prey.SwarmSpeed = 1;
+        player.Advance(0.1);
+
+        Assert.Equal(0.6f, prey.SwarmSpeed);
+    }
+
     [Theory]
     [InlineData(0.016)]
     [InlineData(0.1)]
