@@ -14,6 +14,7 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
     private static readonly RasterizerState Clipping = new() { CullMode = CullMode.None, ScissorTestEnable = true };
 
     private readonly SpriteEffect effect = new(device);
+    private readonly UprightLayers? layers = NativeGraphics.DrawsInSoftware ? new UprightLayers() : null;
     private DynamicVertexBuffer? vertices;
     private IndexBuffer? indices;
 
@@ -30,11 +31,11 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
             return;
 
         Upload(list);
+        layers?.Find(list);
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = Clipping;
         effect.TransformMatrix = Matrix.CreateScale(scale, scale, 1);
         effect.CurrentTechnique.Passes[0].Apply();
-        bool hasDrawnGround = false;
         for (int i = 0; i < list.Batches.Count; i++)
         {
             var batch = list.Batches[i];
@@ -42,10 +43,6 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
             if (batch.QuadCount == skipped)
                 continue;
             bool isOpaque = pages.IsOpaque(batch.Page);
-            // a software renderer starts only when it is flushed; it draws the ground while the rest is submitted
-            if (hasDrawnGround && !isOpaque)
-                NativeGraphics.FlushDrawing();
-            hasDrawnGround = isOpaque;
             device.BlendState = isOpaque ? BlendState.Opaque : BlendState.AlphaBlend;
             device.SamplerStates[0] =
                 isOpaque && IsAtBakedSize(list, batch, scale) ? SamplerState.PointClamp : SamplerState.LinearClamp;
@@ -53,12 +50,17 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
             device.ScissorRectangle = batch.Clip is { } clip
                 ? Rectangle.Intersect(viewport, Scaled(clip, scale))
                 : viewport;
-            device.DrawIndexedPrimitives(
-                PrimitiveType.TriangleList,
-                0,
-                (batch.FirstQuad + skipped) * 6,
-                (batch.QuadCount - skipped) * 2
-            );
+            DrawQuads(batch.FirstQuad + skipped, batch.FirstQuad + batch.QuadCount);
+        }
+    }
+
+    private void DrawQuads(int from, int end)
+    {
+        while (from < end)
+        {
+            int to = layers?.Begin(from, end) ?? end;
+            device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, from * 6, (to - from) * 2);
+            from = to;
         }
     }
 

@@ -4,14 +4,15 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework.Graphics;
 
-/// <summary>Calls OpenGL for what the framework can't ask of it. A software renderer gains from both.</summary>
+/// <summary>Calls OpenGL for what the framework can't ask of it. Only a software renderer gains from it.</summary>
 internal static unsafe partial class NativeGraphics
 {
     private const uint Target2D = 0x0DE1,
         BoundTarget2D = 0x8069,
         Rgba = 0x1908,
         Bgra = 0x80E1,
-        UnsignedByte = 0x1401;
+        UnsignedByte = 0x1401,
+        RendererName = 0x1F01;
 
     private static readonly delegate* unmanaged<void> Flush = (delegate* unmanaged<void>)GetFunction("glFlush");
     private static readonly delegate* unmanaged<uint, int*, void> GetInteger = (delegate* unmanaged<
@@ -24,6 +25,12 @@ internal static unsafe partial class NativeGraphics
         void>)GetFunction("glBindTexture");
     private static readonly delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void> SetImage =
         (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)GetFunction("glTexImage2D");
+
+    /// <summary>Whether the processor draws, because there is no graphics card or no driver for it.</summary>
+    public static bool DrawsInSoftware { get; } =
+        Marshal
+            .PtrToStringAnsi(((delegate* unmanaged<uint, IntPtr>)GetFunction("glGetString"))(RendererName))
+            ?.Contains("llvmpipe") == true;
 
     /// <summary>Lets the graphics driver begin with what has been submitted so far, without waiting for it.</summary>
     public static void FlushDrawing() => Flush();

@@ -8,6 +8,9 @@ using System.Numerics;
 /// </summary>
 public sealed class DrawList
 {
+    /// <summary>How far the strips of a leaning sprite are shifted against each other, in pixels.</summary>
+    private const float LeanStep = 0.5f;
+
     private readonly List<DrawBatch> batches = [];
     private Vertex[] vertices = new Vertex[4 * 4096];
     private int quadCount;
@@ -39,9 +42,15 @@ public sealed class DrawList
     /// Adds a baked sprite with its pivot at a point. <paramref name="axisX"/> and <paramref name="axisY"/> are the
     /// screen vectors of one sprite pixel.
     /// </summary>
-    public void Add(Sprite sprite, Vector2 pivot, Vector2 axisX, Vector2 axisY, uint color)
+    /// <param name="lean">How far the top leans to the right, as a part of the height.</param>
+    public void Add(Sprite sprite, Vector2 pivot, Vector2 axisX, Vector2 axisY, uint color, float lean = 0)
     {
         var region = sprite.Region;
+        if (lean != 0)
+        {
+            AddLeaning(region, pivot, axisX, axisY, color, lean);
+            return;
+        }
         var size = region.Max - region.Min;
         float pixels = Math.Abs(axisX.X * axisY.Y - axisX.Y * axisY.X) * size.X * size.Y;
         if (region.Mesh is not { } mesh || !mesh.IsCheaperThanQuad(pixels))
@@ -60,6 +69,27 @@ public sealed class DrawList
                 region.Min + size * max
             );
             Add(part, pivot, axisX, axisY, color);
+        }
+    }
+
+    /// <summary>Upright strips cost a software renderer much less than a turned quad.</summary>
+    private void AddLeaning(in AtlasRegion region, Vector2 pivot, Vector2 axisX, Vector2 axisY, uint color, float lean)
+    {
+        float height = region.Max.Y - region.Min.Y;
+        int count = Math.Max(1, (int)MathF.Ceiling(Math.Abs(lean * height * axisY.Y) / LeanStep));
+        for (int i = 0; i < count; i++)
+        {
+            float from = (float)i / count,
+                to = (i + 1f) / count;
+            var strip = region with
+            {
+                UvMin = region.UvMin with { Y = float.Lerp(region.UvMin.Y, region.UvMax.Y, from) },
+                UvMax = region.UvMax with { Y = float.Lerp(region.UvMin.Y, region.UvMax.Y, to) },
+                Min = region.Min with { Y = region.Min.Y + height * from },
+                Max = region.Max with { Y = region.Min.Y + height * to },
+            };
+            float middle = (strip.Min.Y + strip.Max.Y) / 2;
+            Add(strip, pivot - new Vector2(lean * middle * axisY.Y, 0), axisX, axisY, color);
         }
     }
 

@@ -8,8 +8,11 @@ using Marchwyn.Engine.Cameras;
 /// </summary>
 public class SpriteRenderer : Renderer, IColored
 {
-    /// <summary>World units that one pixel of the art covers: 1920 × 1080 pixels show about 121 × 68 units.</summary>
-    public const float UnitsPerPixel = 0.063f;
+    /// <summary>
+    /// World units that one pixel of the art covers. At the camera's usual zoom, 68 units fill the screen's height, and
+    /// pictures have exactly the size at which they are baked.
+    /// </summary>
+    public const float UnitsPerPixel = 68f / 1080;
 
     private Sprite? lastDrawn;
 
@@ -19,6 +22,9 @@ public class SpriteRenderer : Renderer, IColored
 
     /// <summary>0 = alpha blending, 1 = additive.</summary>
     public float Glow { get; set; }
+
+    /// <summary>How far the top leans to the right, as a part of the height; the pivot stays.</summary>
+    public float Lean { get; set; }
 
     /// <summary>A frame is shown only together with its outline, which another renderer draws.</summary>
     public bool IsOutlined { get; set; }
@@ -63,6 +69,6 @@ public class SpriteRenderer : Renderer, IColored
             Vector3.Transform(new Vector3(IsMirrored ? -scale.X : scale.X, 0, 0), rotation)
         );
         var axisY = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), rotation));
-        list.Add(picture, origin, axisX, axisY, Color.Premultiplied(Glow));
+        list.Add(picture, origin, axisX, axisY, Color.Premultiplied(Glow), Lean);
     }
 }

@@ -1,6 +1,5 @@
 namespace Marchwyn.Environment;
 
-using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
@@ -10,7 +9,7 @@ public sealed class WindSway : Component
 {
     private const float ShakeSeconds = 0.7f;
 
-    private Renderer renderer;
+    private SpriteRenderer renderer;
     private float shakeStartTime = float.NegativeInfinity;
     private float shakeDegrees;
 
@@ -33,6 +32,6 @@ public sealed class WindSway : Component
         float shakeProgress = (Time.Now - shakeStartTime) / ShakeSeconds;
         if (shakeProgress < 1)
             lean += shakeDegrees * (1 - shakeProgress) * (1 - shakeProgress) * MathF.Sin(shakeProgress * 22);
-        Object.LocalAngles = new Vector3(45, 0, -lean);
+        renderer.Lean = MathF.Tan(float.DegreesToRadians(lean));
     }
 }

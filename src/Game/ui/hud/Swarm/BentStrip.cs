@@ -7,7 +7,7 @@ internal static class BentStrip
     public const int FullCircle = 96;
 
     /// <summary>How far the straight segments may cut into the curve, in screen pixels.</summary>
-    private const float MaxError = 0.3f;
+    private const float MaxError = 0.5f;
 
     /// <param name="size">The radius in world units.</param>
     /// <param name="right">A world unit along the first axis, in screen pixels.</param>
