@@ -37,6 +37,7 @@ internal sealed class MainWindow : Game
     private DrawListRenderer renderer;
     private Point windowSize;
     private bool hasDrawnFirstFrame;
+    private bool isPresented = true;
     private long frameStart;
     private SoundOutput? sound;
     private DragLoop? dragLoop;
@@ -83,7 +84,7 @@ internal sealed class MainWindow : Game
         input.FullScreenRequested += ToggleFullScreen;
         input.ScreenshotRequested += SaveScreenshot;
         world.TextureBaker = baker;
-        world.Screen = new RenderTargets(GraphicsDevice, renderer, baker.Pages, list);
+        world.Screen = new RenderTargets(GraphicsDevice, renderer, baker.Pages, list, Present);
         sound = SoundOutput.TryOpen(world, CacheFolder());
         UpdateScreenSize(0);
         if (options.TutorialStep is { } step)
@@ -127,6 +128,8 @@ internal sealed class MainWindow : Game
         BuildDrawList();
         if (baker.WaitForMissing())
             BuildDrawList();
+        Present();
+        isPresented = false;
         renderer.Draw(list, new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
         world.Stats.Record(Stopwatch.GetElapsedTime(frameStart), list);
         if (hasDrawnFirstFrame)
@@ -138,7 +141,12 @@ internal sealed class MainWindow : Game
 
     protected override void EndDraw()
     {
-        base.EndDraw();
+        // a software renderer goes on with this frame while the next one is prepared
+        if (NativeGraphics.DrawsInSoftware && pacer.IsLate)
+            NativeGraphics.FlushDrawing();
+        else
+            Present();
+        pacer.Record(Stopwatch.GetElapsedTime(frameStart));
         if (menuBenchmark?.RecordFrame() == true)
             Exit();
         if (benchmark is not null)
@@ -171,6 +179,14 @@ internal sealed class MainWindow : Game
             world.Dispose();
         }
         base.Dispose(disposing);
+    }
+
+    private void Present()
+    {
+        if (isPresented)
+            return;
+        isPresented = true;
+        base.EndDraw();
     }
 
     private void ToggleFullScreen()

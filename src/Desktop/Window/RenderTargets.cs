@@ -9,11 +9,13 @@ using SkiaSharp;
 
 /// <summary>Renders into textures and takes screenshots.</summary>
 /// <param name="screenList">The draw list of the current frame.</param>
+/// <param name="present">Shows what the screen's own target holds, because drawing into another one empties it.</param>
 internal sealed class RenderTargets(
     GraphicsDevice device,
     DrawListRenderer renderer,
     AtlasPages pages,
-    DrawList screenList
+    DrawList screenList,
+    Action present
 ) : IScreen
 {
     private readonly Dictionary<string, (RenderTarget2D Target, int Page)> targets = [];
@@ -63,6 +65,7 @@ internal sealed class RenderTargets(
 
     private void Draw(RenderTarget2D target, DrawList list, float scale)
     {
+        present();
         device.SetRenderTarget(target);
         renderer.Draw(list, Microsoft.Xna.Framework.Color.Transparent, scale);
         device.SetRenderTarget(null);
