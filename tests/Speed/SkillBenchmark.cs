@@ -33,7 +33,7 @@ internal static class SkillBenchmark
     private static void MeasureBattle()
     {
         using var world = ArmyBenchmark.OpenIsland(1);
-        CodeWarmUp.Start(world).Wait(); // as in the game, long before a match
+        CodeWarmUp.Run(world);
         var armies = Enumerable.Range(0, Armies).Select(Spawn).ToList();
         world.Advance(5);
         var firstUses = Cards.ToDictionary(

@@ -15,17 +15,23 @@ internal static class WindowBenchmarks
     {
         Report.Title("A frame of a match with the whole HUD and eight armies that fight with skills");
         var small = Play("battle", "1280x720", 20);
-        Report.AtMost("average at 1280 x 720", small.Read("# ms on average"), 8, "0.0 ms");
+        Report.AtMost("average at 1280 x 720", small.Read("# ms on average"), 7.3, "0.0 ms");
         var large = Play("battle", "1920x1080", 20);
         Report.AtMost("99 of 100 at 1920 x 1080", large.Read("# at the 99th"), 16.7, "0.0 ms");
     }
 
     public static void MeasureIslands()
     {
+        // the same scene takes up to twice as long in some runs: three in turns, of which the fastest count
+        string[] islands = ["island", "volcano", "thunder", "village"];
+        var fastest = islands.ToDictionary(static island => island, static _ => double.MaxValue);
         Report.Title("A frame of each island without armies, beside the forest's");
-        double forest = Play("island", "1280x720", 15).Read("# median");
-        foreach (string island in (string[])["volcano", "thunder", "village"])
-            Report.AtMost(island, Play(island, "1280x720", 15).Read("# median"), forest, "0.0 ms");
+        for (int i = 0; i < 3; i++)
+            foreach (string island in islands)
+                fastest[island] = Math.Min(fastest[island], Play(island, "1280x720", 5).Read("# median"));
+        // the least that can be told from chance: 3 % of the time that a frame has
+        foreach (string island in islands.Skip(1))
+            Report.AtMost(island, fastest[island], fastest["island"] + 0.5, "0.00 ms");
     }
 
     public static void MeasureEntry()

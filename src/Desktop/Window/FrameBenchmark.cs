@@ -41,9 +41,11 @@ internal sealed class FrameBenchmark(double seconds)
 
     public override string ToString()
     {
+        if (frames.Count == 0)
+            return "closed before a frame was measured";
         frames.Sort();
         return $"{frames.Count} frames: {frames.Average():0.0} ms on average, "
-            + $"{frames[frames.Count / 2]:0.0} median, {frames[frames.Count / 20]:0.0} at the 5th percentile, "
+            + $"{frames[frames.Count / 2]:0.00} median, {frames[frames.Count / 20]:0.0} at the 5th percentile, "
             + $"{frames[frames.Count * 95 / 100]:0.0} at the 95th, {frames[frames.Count * 99 / 100]:0.0} at the 99th, "
             + $"{processorTime.TotalMilliseconds / frames.Count:0.0} of CPU time; "
             + $"{100.0 * allocationFreeFrames / frames.Count:0} of 100 allocated nothing";

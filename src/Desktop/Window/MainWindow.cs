@@ -4,6 +4,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Marchwyn.Core;
 using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Desktop.Drawing;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
@@ -34,10 +35,11 @@ internal sealed class MainWindow : Game
     private readonly MenuBenchmark? menuBenchmark;
     private NativeWindow native;
     private TextureBaker baker;
-    private DrawListRenderer renderer;
+    private IPainter painter;
+    private Rehearsal rehearsal;
     private Point windowSize;
     private bool hasDrawnFirstFrame;
-    private bool isPresented = true;
+    private bool isPrepared;
     private long frameStart;
     private SoundOutput? sound;
     private DragLoop? dragLoop;
@@ -73,18 +75,20 @@ internal sealed class MainWindow : Game
 
     protected override void LoadContent()
     {
-        contentValidation.GetAwaiter().GetResult();
-        baker = new TextureBaker(GraphicsDevice, world, CacheFolder());
-        renderer = new DrawListRenderer(GraphicsDevice, baker.Pages);
+        painter = WindowSurface.TryOpen(Window.Handle) is { } surface
+            ? new ProcessorPainter(surface)
+            : new GraphicsCardPainter(GraphicsDevice);
+        baker = new TextureBaker(painter, world, CacheFolder());
         native = new NativeWindow();
         if (OperatingSystem.IsWindows())
             dragLoop = new DragLoop(NativeWindow.GetWindowsHandle(Window.Handle), Tick);
+        contentValidation.GetAwaiter().GetResult();
         baker.BakeIcon("portraits/nurgrim", icon => NativeWindow.SetIcon(Window.Handle, icon));
         var input = new WindowInput(Window, native, world.Input);
         input.FullScreenRequested += ToggleFullScreen;
         input.ScreenshotRequested += SaveScreenshot;
         world.TextureBaker = baker;
-        world.Screen = new RenderTargets(GraphicsDevice, renderer, baker.Pages, list, Present);
+        world.Screen = new RenderTargets(painter, baker.Pages, list);
         sound = SoundOutput.TryOpen(world, CacheFolder());
         UpdateScreenSize(0);
         if (options.TutorialStep is { } step)
@@ -128,25 +132,21 @@ internal sealed class MainWindow : Game
         BuildDrawList();
         if (baker.WaitForMissing())
             BuildDrawList();
-        Present();
-        isPresented = false;
-        renderer.Draw(list, new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
+        painter.Draw(list, baker.Pages.Textures);
         world.Stats.Record(Stopwatch.GetElapsedTime(frameStart), list);
         if (hasDrawnFirstFrame)
+        {
+            PrepareForPlay();
             return;
+        }
         LogStartupTime();
-        CodeWarmUp.Start(world);
+        rehearsal = new Rehearsal(world);
         world.Sprites.PrepareUnits();
     }
 
     protected override void EndDraw()
     {
-        // a software renderer goes on with this frame while the next one is prepared
-        if (NativeGraphics.DrawsInSoftware && pacer.IsLate)
-            NativeGraphics.FlushDrawing();
-        else
-            Present();
-        pacer.Record(Stopwatch.GetElapsedTime(frameStart));
+        painter.Present();
         if (menuBenchmark?.RecordFrame() == true)
             Exit();
         if (benchmark is not null)
@@ -176,17 +176,10 @@ internal sealed class MainWindow : Game
             sound?.Dispose();
             native?.Dispose();
             baker?.Dispose();
+            painter?.Dispose();
             world.Dispose();
         }
         base.Dispose(disposing);
-    }
-
-    private void Present()
-    {
-        if (isPresented)
-            return;
-        isPresented = true;
-        base.EndDraw();
     }
 
     private void ToggleFullScreen()
@@ -231,6 +224,18 @@ internal sealed class MainWindow : Game
         hasDrawnFirstFrame = true;
         using var process = Process.GetCurrentProcess();
         Log.Info($"first picture after {(DateTime.Now - process.StartTime).TotalSeconds:0.00} s");
+    }
+
+    private void PrepareForPlay()
+    {
+        if (isPrepared)
+            return;
+        rehearsal.Continue();
+        if (baker.IsBusy || !rehearsal.HasEnded)
+            return;
+        isPrepared = true;
+        // the start leaves much garbage, and the player is only looking: later the pause would fall into his first press
+        GC.Collect(1, GCCollectionMode.Forced, blocking: true);
     }
 
     private void BuildDrawList()

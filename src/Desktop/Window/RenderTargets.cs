@@ -2,30 +2,23 @@ namespace Marchwyn.Desktop.Window;
 
 using System.Numerics;
 using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Desktop.Drawing;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
-using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
 /// <summary>Renders into textures and takes screenshots.</summary>
 /// <param name="screenList">The draw list of the current frame.</param>
-/// <param name="present">Shows what the screen's own target holds, because drawing into another one empties it.</param>
-internal sealed class RenderTargets(
-    GraphicsDevice device,
-    DrawListRenderer renderer,
-    AtlasPages pages,
-    DrawList screenList,
-    Action present
-) : IScreen
+internal sealed class RenderTargets(IPainter painter, AtlasPages pages, DrawList screenList) : IScreen
 {
-    private readonly Dictionary<string, (RenderTarget2D Target, int Page)> targets = [];
+    private readonly Dictionary<string, (ITexture Target, int Page)> targets = [];
 
     public void DrawInto(Sprite sprite, DrawList list, Vector2 size, float scale)
     {
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)),
             height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
         var (target, page) = GetTarget(sprite.Name, width, height);
-        Draw(target, list, scale);
+        painter.DrawInto(target, list, pages.Textures, scale);
         sprite.Region = new AtlasRegion(
             page,
             Vector2.Zero,
@@ -37,11 +30,9 @@ internal sealed class RenderTargets(
 
     public void SaveScreenshot(string file)
     {
-        var view = device.PresentationParameters;
-        using var target = new RenderTarget2D(device, view.BackBufferWidth, view.BackBufferHeight);
-        Draw(target, screenList, 1);
-        byte[] pixels = new byte[target.Width * target.Height * 4];
-        target.GetData(pixels);
+        using var target = painter.CreateTarget(painter.ScreenSize.Width, painter.ScreenSize.Height);
+        painter.DrawInto(target, screenList, pages.Textures, 1);
+        byte[] pixels = target.GetPixels();
         var size = new SKImageInfo(target.Width, target.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         Task.Run(() => Write(file, pixels, size));
     }
@@ -63,15 +54,7 @@ internal sealed class RenderTargets(
         }
     }
 
-    private void Draw(RenderTarget2D target, DrawList list, float scale)
-    {
-        present();
-        device.SetRenderTarget(target);
-        renderer.Draw(list, Microsoft.Xna.Framework.Color.Transparent, scale);
-        device.SetRenderTarget(null);
-    }
-
-    private (RenderTarget2D Target, int Page) GetTarget(string name, int width, int height)
+    private (ITexture Target, int Page) GetTarget(string name, int width, int height)
     {
         if (targets.TryGetValue(name, out var cached))
         {
@@ -79,7 +62,7 @@ internal sealed class RenderTargets(
                 return cached;
             pages.Remove(cached.Page);
         }
-        var target = new RenderTarget2D(device, width, height);
+        var target = painter.CreateTarget(width, height);
         return targets[name] = (target, pages.Add(target));
     }
 }

@@ -22,7 +22,11 @@ public sealed class ContentLibrary
     {
         folders = [.. new[] { settings.ContentFolder, settings.ExtraContentFolder }.OfType<string>()];
         types = new ContentTypeRegistry(settings.GameAssemblies);
-        ContentValues.Register(typeof(Template), text => Templates.Find(text), "the name of a template");
+        ContentValues.Register(
+            typeof(Template),
+            static text => World.Current.Content.FindReferenced(text),
+            "the name of a template"
+        );
         var layers = HasFile("layers.xml") ? Read("layers.xml").Elements("layer") : [];
         Layer.Declare([.. layers.Select(static layer => (string?)layer.Attribute("name") ?? "")]);
     }
@@ -33,6 +37,9 @@ public sealed class ContentLibrary
     public IEnumerable<string> SceneNames =>
         Files("scenes").Concat(Files("arenas")).Where(HasSceneRoot).Select(GetName);
     public IEnumerable<string> TemplateNames => TemplateFiles.Keys;
+
+    /// <summary>The templates that components refer to, since they create them during play.</summary>
+    internal HashSet<Template> ReferencedTemplates { get; } = [];
 
     private Dictionary<string, string> TemplateFiles => templateFiles ??= FindTemplateFiles();
 
@@ -60,6 +67,14 @@ public sealed class ContentLibrary
             template = ReadTemplate(file);
         // don't cache a template that is still being read: it may turn out to be invalid
         return template.IsLoaded ? templates[name] = template : template;
+    }
+
+    private Template? FindReferenced(string name)
+    {
+        var template = FindTemplate(name);
+        if (template is not null)
+            ReferencedTemplates.Add(template);
+        return template;
     }
 
     private Template ReadTemplate(string file)

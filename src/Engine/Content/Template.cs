@@ -28,9 +28,7 @@ public sealed class Template
     {
         var world = World.Current;
         parent = parent.OrNull();
-        var instantiator = new Instantiator();
-        var obj = instantiator.Instantiate(Definition, world);
-        instantiator.Populate();
+        var obj = CreateDetached(world);
         if (parent is null)
             world.Scenes.DefaultScene.Add(obj);
         else
@@ -49,6 +47,15 @@ public sealed class Template
         where T : Component =>
         Create(position, rotation, parent).GetInChildren<T>(includeInactive: true)
         ?? throw new InvalidOperationException($"template {Name} has no {typeof(T).Name}");
+
+    /// <summary>Creates the objects in no scene; their hooks do not run.</summary>
+    internal SceneObject CreateDetached(World world)
+    {
+        var instantiator = new Instantiator();
+        var obj = instantiator.Instantiate(Definition, world);
+        instantiator.Populate();
+        return obj;
+    }
 
     public override string ToString() => Name;
 }

@@ -82,7 +82,7 @@ public sealed partial class ParticleSystem
         emissionRemainder = 0;
         liveCount = 0;
         if (particles.Length == 0)
-            Array.Resize(ref particles, Math.Min(EstimateCapacity(), MaxParticles));
+            particles = new Particle[Math.Min(EstimateCapacity(), MaxParticles)];
         origin = Object.Position;
         boundsRadius = ComputeBoundsRadius();
     }

@@ -11,12 +11,6 @@ public sealed class GroundRenderer : Renderer
 {
     private const int TileSize = 1000;
 
-    /// <summary>
-    /// Keeps rounding from making a tile a hair larger than its picture. A software renderer copies a picture's rows
-    /// as long as it needn't repeat a pixel.
-    /// </summary>
-    private const float Shrink = 0.999993f;
-
     private Sprite[] tiles = [];
     private float boundsRadius;
     private int nextPrefetch;
@@ -57,7 +51,7 @@ public sealed class GroundRenderer : Renderer
             return;
         isDrawn = true;
         var center = view.ToPixels(Object.Position);
-        float scale = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit * Shrink;
+        float scale = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
         if (SurroundColor is { } surround)
             FillAround(list, view, center - tiles[0].Pivot * scale, center + tiles[0].Pivot * scale, surround);
         uint white = Color.White.Premultiplied();

@@ -138,6 +138,9 @@ public sealed class SceneSystem
         load.Builder.Activate(scene);
         load.Progress = 1;
         load.IsDone = true;
+        // most of what was allocated stays for long: sorting it now spares a pause of 20 ms in the middle of play
+        if (world.TextureBaker is not null)
+            GC.Collect(1, GCCollectionMode.Forced, blocking: true);
     }
 
     private void FinishUnloading()

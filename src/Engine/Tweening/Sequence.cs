@@ -5,7 +5,7 @@ using Marchwyn.Engine.Objects;
 /// <summary>A timeline of tweens, pauses and callbacks. It can loop or ping-pong.</summary>
 public sealed class Sequence : Tween
 {
-    private readonly List<(float StartTime, Tween Child)> children = [];
+    private readonly List<Tween> children = [];
     private float lastTime;
     private int currentLoop;
 
@@ -16,7 +16,8 @@ public sealed class Sequence : Tween
     public Sequence Insert(float startTime, Tween child)
     {
         child.IsPartOfSequence = true;
-        children.Add((startTime, child));
+        child.StartTime = startTime;
+        children.Add(child);
         Duration = Math.Max(Duration, startTime + child.TotalDuration);
         return this;
     }
@@ -62,9 +63,9 @@ public sealed class Sequence : Tween
         float time = fraction * Duration;
         if (time >= lastTime)
         {
-            foreach (var (startTime, child) in children)
-                if (time >= startTime)
-                    child.Seek(time - startTime);
+            foreach (var child in children)
+                if (time >= child.StartTime)
+                    child.Seek(time - child.StartTime);
         }
         else
             SeekBackwards(time);
@@ -76,10 +77,10 @@ public sealed class Sequence : Tween
     {
         for (int i = children.Count - 1; i >= 0; i--)
         {
-            var (startTime, child) = children[i];
-            if (time >= startTime)
-                child.Seek(time - startTime);
-            else if (lastTime >= startTime)
+            var child = children[i];
+            if (time >= child.StartTime)
+                child.Seek(time - child.StartTime);
+            else if (lastTime >= child.StartTime)
                 child.Rewind();
         }
     }

@@ -43,6 +43,10 @@ public abstract partial class Tween : IWaitable
     internal float TotalDuration => delay + Duration * Math.Max(1, loops);
 
     internal bool IsPartOfSequence { get; set; }
+
+    /// <summary>When it starts in its sequence.</summary>
+    internal float StartTime { get; set; }
+
     internal bool IsRegistered { get; set; }
     private protected bool IsPingPong { get; private set; }
 

@@ -40,6 +40,20 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void Rehearsing_what_screens_create_leaves_nothing_behind()
+    {
+        World.Current.Content.ValidateAll(); // as the window does before it opens
+        var before = MenuWorld.Inventory();
+        var rehearsal = new Rehearsal(World.Current);
+        Assert.False(rehearsal.HasEnded);
+
+        while (!rehearsal.HasEnded)
+            rehearsal.Continue();
+
+        Assert.Equal(before, MenuWorld.Inventory());
+    }
+
+    [Fact]
     public void Screens_wait_for_each_other()
     {
         Menus.OpenScreen(GameScreen.MatchResult, GameScreen.MatchResultLiveMission, true);

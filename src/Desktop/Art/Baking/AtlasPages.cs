@@ -1,13 +1,11 @@
 namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Numerics;
-using Marchwyn.Desktop.Window;
+using Marchwyn.Desktop.Drawing;
 using Marchwyn.Engine.Rendering;
-using Microsoft.Xna.Framework.Graphics;
-using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 /// <summary>The atlas textures that baked images share, to keep draw calls few.</summary>
-internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
+internal sealed class AtlasPages(IPainter painter) : IDisposable
 {
     /// <summary>
     /// A transparent border around each image, because bilinear filtering reads half a pixel beyond it.
@@ -17,16 +15,15 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     /// <summary>How much of the gutter the quad includes: beyond half a pixel, filtering shows nothing.</summary>
     public const float QuadMargin = 0.5f;
 
-    private readonly List<Texture2D?> textures = [];
+    private readonly List<ITexture?> textures = [];
     private readonly List<AtlasPage> openPages = [];
     private readonly List<AtlasPage> retiredPages = [];
-    private readonly HashSet<int> opaquePages = [];
     private byte[] padded = [];
 
     private sealed record AtlasPage(PageGroup Group, int Number, SkylinePacker Packer);
 
     /// <summary>By page number; removed pages are null until their number is reused.</summary>
-    public IReadOnlyList<Texture2D?> Textures => textures;
+    public IReadOnlyList<ITexture?> Textures => textures;
 
     /// <summary>Packs an image into a page of its group.</summary>
     /// <param name="scale">Image pixels per reference pixel.</param>
@@ -44,7 +41,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
             image
                 .Pixels.AsSpan(row * image.Width * 4, image.Width * 4)
                 .CopyTo(padded.AsSpan(((row + Gutter) * width + Gutter) * 4));
-        texture.SetData(0, new Rectangle(x, y, width, height), padded, 0, length);
+        texture.SetPixels(x, y, width, height, padded);
 
         // the margin anti-aliases rotated edges
         var size = new Vector2(texture.Width, texture.Height);
@@ -57,21 +54,17 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     /// <summary>Gives a ground tile a page of its own, because it is large and is freed with its level.</summary>
     public AtlasRegion AddTile(BakedImage image, bool isOpaque, float scale)
     {
-        var texture = NativeGraphics.CreateTexture(device, image.Width, image.Height);
-        texture.SetData(0, texture.Bounds, image.Pixels, 0, image.Pixels.Length);
+        var texture = painter.CreateTexture(image.Width, image.Height);
+        texture.IsOpaque = isOpaque;
+        texture.SetPixels(0, 0, image.Width, image.Height, image.Pixels);
         int page = Add(texture);
         openPages.Add(new AtlasPage(PageGroup.Ground, page, new SkylinePacker(0, 0)));
-        if (isOpaque)
-            opaquePages.Add(page);
         var end = image.Offset + new Vector2(image.Width, image.Height);
         return new AtlasRegion(page, Vector2.Zero, Vector2.One, image.Offset / scale, end / scale);
     }
 
-    /// <summary>Whether the page hides all behind it, and so needs no blending.</summary>
-    public bool IsOpaque(int page) => opaquePages.Contains(page);
-
     /// <summary>Registers a texture that isn't baked, such as a render target, and returns its page number.</summary>
-    public int Add(Texture2D texture)
+    public int Add(ITexture texture)
     {
         int free = textures.IndexOf(null);
         if (free < 0)
@@ -87,7 +80,6 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     {
         textures[page]?.Dispose();
         textures[page] = null;
-        opaquePages.Remove(page);
     }
 
     /// <summary>Disposes a page with all its images.</summary>
@@ -123,10 +115,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         group switch
         {
             PageGroup.Interface when openPages.Exists(page => page.Group == group) => (2032, 512),
-            PageGroup.Interface or PageGroup.World => (
-                4080,
-                device.PresentationParameters.BackBufferHeight > 800 ? 4096 : 2048
-            ),
+            PageGroup.Interface or PageGroup.World => (4080, painter.ScreenSize.Height > 800 ? 4096 : 2048),
             // these lie between soldiers, so sharing a page would save no draw call
             _ => (0, 0),
         };
@@ -140,7 +129,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         var (pageWidth, pageHeight) = (Math.Max(size.Width, width), Math.Max(size.Height, height));
         var added = new AtlasPage(
             group,
-            Add(NativeGraphics.CreateTexture(device, pageWidth, pageHeight)),
+            Add(painter.CreateTexture(pageWidth, pageHeight)),
             new SkylinePacker(pageWidth, pageHeight)
         );
         openPages.Add(added);

@@ -32,6 +32,9 @@ internal sealed class BakeQueue : IDisposable
     // More are hardly faster, and take the processors from the drawing of the frames.
     private const int Workers = 2;
 
+    /// <summary>How many finished images may wait for their upload before nothing is baked ahead any more.</summary>
+    private const int MaxWaiting = 24;
+
     private readonly object gate = new();
     private readonly Queue<BakeJob>[] pending =
     [
@@ -65,7 +68,7 @@ internal sealed class BakeQueue : IDisposable
 
     /// <summary>Jobs for what is still invisible come before all others.</summary>
     public bool TryDequeueFinished(bool isUrgentOnly, out BakeJob? job) =>
-        finished.TryDequeue(out job) || (!isUrgentOnly && notUrgent.TryDequeue(out job));
+        finished.TryDequeue(out job) || (!isUrgentOnly && TryDequeueNotUrgent(out job));
 
     /// <summary>
     /// Blocks until all jobs of this or a higher priority are done, or until the timeout. The caller runs UI jobs
@@ -91,6 +94,16 @@ internal sealed class BakeQueue : IDisposable
             isClosed = true;
             Monitor.PulseAll(gate);
         }
+    }
+
+    private bool TryDequeueNotUrgent(out BakeJob? job)
+    {
+        if (!notUrgent.TryDequeue(out job))
+            return false;
+        if (notUrgent.Count == MaxWaiting / 2)
+            lock (gate)
+                Monitor.PulseAll(gate);
+        return true;
     }
 
     private void Work()
@@ -131,7 +144,8 @@ internal sealed class BakeQueue : IDisposable
         {
             while (!isClosed)
             {
-                if (Dequeue(BakePriority.Prefetch, out level) is { } job)
+                var lowest = notUrgent.Count < MaxWaiting ? BakePriority.Prefetch : BakePriority.World;
+                if (Dequeue(lowest, out level) is { } job)
                     return job;
                 Monitor.Wait(gate);
             }

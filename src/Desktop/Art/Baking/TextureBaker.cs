@@ -3,11 +3,11 @@ namespace Marchwyn.Desktop.Art.Baking;
 using System.Diagnostics;
 using System.Numerics;
 using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Desktop.Drawing;
 using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.Typography;
-using Microsoft.Xna.Framework.Graphics;
 
 /// <summary>
 /// Bakes sprites and glyphs in the background at the window's resolution, and uploads a few each frame.
@@ -33,10 +33,10 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
     private bool hasMissing;
     private bool hasWaited;
 
-    public TextureBaker(GraphicsDevice device, World world, string cacheFolder)
+    public TextureBaker(IPainter painter, World world, string cacheFolder)
     {
         library = world.Sprites;
-        pages = new AtlasPages(device);
+        pages = new AtlasPages(painter);
         cache = new ImageCache(cacheFolder);
         spriteRasterizer = new SpriteRasterizer(library, world.Settings.ContentFolder!, cache, keys);
         skeletonFile = SkeletonFile.GetPath(world.Settings.ContentFolder!);

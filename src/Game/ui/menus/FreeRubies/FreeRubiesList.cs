@@ -23,7 +23,7 @@ public sealed class FreeRubiesList : Component
         Helpers.ClearSlot(Rows);
         bool hasTasks =
             PreOfferwallController.Instance.Exists()
-            && Enum.GetValues<PreOfferwallType>().Any(PreOfferwallController.IsAvailable);
+            && Array.Exists(Enum.GetValues<PreOfferwallType>(), PreOfferwallController.IsAvailable);
         Board.SetActive(hasTasks);
         if (!hasTasks)
             return;

@@ -20,11 +20,17 @@ public sealed class UIHeroSelectorList : Component
     {
         var current = HeroDisplay.CurrentHero.Id;
         yield return Wait.EndOfFrame;
-        OrderedDictionary<Hero.HeroIds, UIHeroSkillCard> cards = [];
-        foreach (var id in OrderList.Where(static id => id != Hero.HeroIds.None))
-            cards[id] = CreateHeroEntry(id);
+        UIHeroSkillCard? selected = null;
+        foreach (var id in OrderList)
+        {
+            if (id == Hero.HeroIds.None)
+                continue;
+            var card = CreateHeroEntry(id);
+            if (selected is null || id == current)
+                selected = card;
+        }
         yield return Wait.EndOfFrame;
-        (cards.GetValueOrDefault(current) ?? cards.Values.FirstOrDefault())?.ActionSelectCard();
+        selected?.ActionSelectCard();
     }
 
     private UIHeroSkillCard CreateHeroEntry(Hero.HeroIds heroId)

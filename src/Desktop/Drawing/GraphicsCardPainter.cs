@@ -1,37 +1,59 @@
-namespace Marchwyn.Desktop.Window;
+namespace Marchwyn.Desktop.Drawing;
 
-using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Rendering;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Color = Microsoft.Xna.Framework.Color;
 
-/// <summary>Renders a draw list on the GPU: one upload, then one draw call per batch.</summary>
-internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
+/// <summary>Draws a list on the graphics card: one upload, then one draw call per batch.</summary>
+internal sealed class GraphicsCardPainter(GraphicsDevice device) : IPainter
 {
     private const int VertexSize = 24;
 
     private static readonly RasterizerState Clipping = new() { CullMode = CullMode.None, ScissorTestEnable = true };
 
     private readonly SpriteEffect effect = new(device);
-    private readonly UprightLayers? layers = NativeGraphics.DrawsInSoftware ? new UprightLayers() : null;
     private DynamicVertexBuffer? vertices;
     private IndexBuffer? indices;
 
-    /// <summary>Clears the current target and draws the list.</summary>
-    /// <param name="clearColor">The colour where nothing is drawn.</param>
-    /// <param name="scale">Target pixels per pixel of the list.</param>
-    public void Draw(DrawList list, Color clearColor, float scale = 1)
+    public (int Width, int Height) ScreenSize =>
+        (device.PresentationParameters.BackBufferWidth, device.PresentationParameters.BackBufferHeight);
+
+    public ITexture CreateTexture(int width, int height) =>
+        new GraphicsCardTexture(new Texture2D(device, width, height));
+
+    public ITexture CreateTarget(int width, int height) =>
+        new GraphicsCardTexture(new RenderTarget2D(device, width, height));
+
+    public void Draw(DrawList list, IReadOnlyList<ITexture?> pages) =>
+        Draw(list, pages, new Color(IPainter.Background), 1);
+
+    public void Present() => device.Present();
+
+    public void DrawInto(ITexture target, DrawList list, IReadOnlyList<ITexture?> pages, float scale)
+    {
+        device.SetRenderTarget((RenderTarget2D)((GraphicsCardTexture)target).Texture);
+        Draw(list, pages, Color.Transparent, scale);
+        device.SetRenderTarget(null);
+    }
+
+    public void Dispose()
+    {
+        effect.Dispose();
+        vertices?.Dispose();
+        indices?.Dispose();
+    }
+
+    private void Draw(DrawList list, IReadOnlyList<ITexture?> pages, Color background, float scale)
     {
         var viewport = device.Viewport.Bounds;
         // a solid background is free when it is used as the clear colour
         bool hasSolidBackground = HasSolidBackground(list, viewport.Width / scale, viewport.Height / scale);
-        device.Clear(hasSolidBackground ? new Color(list.Vertices[0].Color) : clearColor);
+        device.Clear(hasSolidBackground ? new Color(list.Vertices[0].Color) : background);
         if (list.QuadCount == 0)
             return;
 
         Upload(list);
-        layers?.Find(list);
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = Clipping;
         effect.TransformMatrix = Matrix.CreateScale(scale, scale, 1);
@@ -40,36 +62,32 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
         {
             var batch = list.Batches[i];
             int skipped = hasSolidBackground && i == 0 ? 1 : 0;
-            if (batch.QuadCount == skipped)
+            if (batch.QuadCount == skipped || pages[batch.Page] is not GraphicsCardTexture texture)
                 continue;
-            bool isOpaque = pages.IsOpaque(batch.Page);
-            device.BlendState = isOpaque ? BlendState.Opaque : BlendState.AlphaBlend;
+            device.BlendState = texture.IsOpaque ? BlendState.Opaque : BlendState.AlphaBlend;
             device.SamplerStates[0] =
-                isOpaque && IsAtBakedSize(list, batch, scale) ? SamplerState.PointClamp : SamplerState.LinearClamp;
-            device.Textures[0] = pages.Textures[batch.Page];
+                texture.IsOpaque && IsAtOwnSize(texture, list, batch, scale)
+                    ? SamplerState.PointClamp
+                    : SamplerState.LinearClamp;
+            device.Textures[0] = texture.Texture;
             device.ScissorRectangle = batch.Clip is { } clip
                 ? Rectangle.Intersect(viewport, Scaled(clip, scale))
                 : viewport;
-            DrawQuads(batch.FirstQuad + skipped, batch.FirstQuad + batch.QuadCount);
-        }
-    }
-
-    private void DrawQuads(int from, int end)
-    {
-        while (from < end)
-        {
-            int to = layers?.Begin(from, end) ?? end;
-            device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, from * 6, (to - from) * 2);
-            from = to;
+            device.DrawIndexedPrimitives(
+                PrimitiveType.TriangleList,
+                0,
+                (batch.FirstQuad + skipped) * 6,
+                (batch.QuadCount - skipped) * 2
+            );
         }
     }
 
     /// <summary>At the camera's usual zoom a ground tile needs no filtering, which is sharper and much cheaper.</summary>
-    private bool IsAtBakedSize(DrawList list, DrawBatch tile, float scale)
+    private static bool IsAtOwnSize(GraphicsCardTexture texture, DrawList list, DrawBatch tile, float scale)
     {
         var corners = list.Vertices[(tile.FirstQuad * 4)..];
         float width = (corners[1].Position.X - corners[0].Position.X) * scale;
-        return pages.Textures[tile.Page] is { } texture && Math.Abs(width / texture.Width - 1) < 0.02f;
+        return Math.Abs(width / texture.Width - 1) < 0.02f;
     }
 
     /// <summary>Whether the list starts with an opaque, single-coloured quad that covers the target.</summary>

@@ -1,13 +1,13 @@
-namespace Marchwyn.Engine.Runtime;
+namespace Marchwyn.Tests.Speed;
 
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// Compiles the engine's and the game's methods on a background thread, so that the first use of a skill or a screen
-/// does not stall its frame for the JIT compiler.
+/// Compiles the engine's and the game's methods, as they are in the program that players get.
 /// </summary>
-public static class CodeWarmUp
+internal static class CodeWarmUp
 {
     private const BindingFlags Declared =
         BindingFlags.DeclaredOnly
@@ -17,16 +17,10 @@ public static class CodeWarmUp
         | BindingFlags.NonPublic;
 
     /// <summary>Call it once a world is open: the game's class initialisers have then run, on the main thread.</summary>
-    public static Task Start(World world) =>
-        Task.Factory.StartNew(
-            () => Compile([typeof(CodeWarmUp).Assembly, .. world.Settings.GameAssemblies]),
-            TaskCreationOptions.LongRunning
-        );
-
-    private static void Compile(Assembly[] assemblies)
+    public static void Run(World world)
     {
-        Thread.CurrentThread.Priority = ThreadPriority.Lowest;
-        foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
+        Assembly[] assemblies = [typeof(World).Assembly, .. world.Settings.GameAssemblies];
+        foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
         foreach (var method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
             if (!method.ContainsGenericParameters && method.GetMethodBody() != null)
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);
