@@ -8,7 +8,14 @@ internal sealed class ServerProcess : IDisposable
 {
     private readonly Process process;
     private readonly int port;
-    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("marchwyn-load-");
+
+    /// <summary>In memory where that is possible: the goals are the server's and not the disk's.</summary>
+    private readonly DirectoryInfo folder = Directory.CreateDirectory(
+        Path.Combine(
+            Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(),
+            $"marchwyn-load-{Path.GetRandomFileName()}"
+        )
+    );
     private TimeSpan usedBefore;
     private long sampledAt = Stopwatch.GetTimestamp();
 

@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Game.Life;
 
+using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.SceneManagement;
@@ -179,6 +180,10 @@ public sealed class WholeLifeTests
             if (all.TrueForAll(static mission => !mission.IsAvailable))
                 all.ForEach(static mission => mission.IsAvailable = true);
         };
+        // the game asks whether to repair these first
+        SkillCardController
+            .Instance.GetCurrentSelectedSkillCards()
+            .ForEach(static card => card.Health = card.UsageCost);
         for (int match = 1; match <= 3; match++)
         {
             player.PlayMatch();

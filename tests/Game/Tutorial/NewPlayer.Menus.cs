@@ -13,7 +13,7 @@ using Marchwyn.UI;
 internal sealed partial class NewPlayer
 {
     /// <summary>The buttons with which he gets rid of a popup, the most likely first.</summary>
-    private static readonly string[] WaysOn = ["Continue", "Play", "Ok", "Close"];
+    private static readonly string[] WaysOn = ["Continue", "Play", "Ok", "Cancel", "Close"];
 
     /// <summary>The control that the tutorial points at, if any.</summary>
     public static SceneObject? PointedAt =>
