@@ -52,6 +52,25 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(200, Preferences.GetInt("Gold"));
     }
 
+    [Fact]
+    public void A_record_is_saved_as_it_was_set_and_cannot_change_while_it_is_written()
+    {
+        Preferences.Open(folder);
+        var chest = new JSONObject { ["type"] = "Gold" };
+        var record = new JSONObject { ["slots"] = JSONObject.CreateArray([chest]), ["missions"] = 2 };
+        string text = record.ToText();
+        Preferences.SetRecord("Chests", record);
+
+        Assert.Throws<InvalidOperationException>(() => record["missions"] = 3);
+        Assert.Throws<InvalidOperationException>(() => record["slots"]!.Add(chest));
+        Assert.Throws<InvalidOperationException>(() => chest["type"] = null);
+        Assert.Equal(text, Preferences.GetText("Chests"));
+        Preferences.Flush();
+        Preferences.Open(folder);
+
+        Assert.Equal(text, Preferences.GetText("Chests"));
+    }
+
     /// <summary>Only Windows refuses to replace a file that is being read.</summary>
     [Fact]
     public void A_program_that_reads_the_file_for_a_moment_does_not_keep_it_from_being_saved()

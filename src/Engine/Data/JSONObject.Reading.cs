@@ -22,7 +22,7 @@ public sealed partial class JSONObject
 
     public double GetDouble(string name, double defaultValue = 0) => this[name]?.AsDouble(defaultValue) ?? defaultValue;
 
-    public string AsText(string defaultValue = "") => Kind is JSONKind.Text or JSONKind.Number ? scalar : defaultValue;
+    public string AsText(string defaultValue = "") => Kind is JSONKind.Text or JSONKind.Number ? Scalar : defaultValue;
 
     public bool AsBool(bool defaultValue = false) =>
         Kind switch
@@ -57,5 +57,5 @@ public sealed partial class JSONObject
         where T : struct, System.Numerics.IFloatingPoint<T> =>
         T.TryParse(NumberText, NumberStyles.Float, CultureInfo.InvariantCulture, out value) && T.IsFinite(value);
 
-    private string NumberText => Kind is JSONKind.Number or JSONKind.Text ? scalar : "";
+    private string NumberText => Kind is JSONKind.Number or JSONKind.Text ? Scalar : "";
 }

@@ -90,10 +90,10 @@ public sealed partial class JSONObject
                 writer.WriteEndArray();
                 break;
             case JSONKind.Text:
-                writer.WriteStringValue(scalar);
+                writer.WriteStringValue(Scalar);
                 break;
             case JSONKind.Number:
-                writer.WriteRawValue(scalar, skipInputValidation: true);
+                writer.WriteRawValue(Scalar, skipInputValidation: true);
                 break;
             case JSONKind.True or JSONKind.False:
                 writer.WriteBooleanValue(Kind == JSONKind.True);

@@ -13,8 +13,12 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
     private readonly OrderedDictionary<string, JSONObject>? members;
     private readonly List<JSONObject>? items;
 
-    // a string's value, or a number's original digits, so that no precision is lost
-    private readonly string scalar = "";
+    // a string's value, or a number's original digits, so that no precision is lost; null until a record was written
+    private string? scalar;
+
+    // what the text consists of, for a value of TextOf
+    private readonly JSONObject? record;
+    private bool isFrozen;
 
     /// <summary>An empty object; fill it with <c>new JSONObject { ["Gold"] = 5 }</c>.</summary>
     public JSONObject()
@@ -28,6 +32,12 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
         Kind = kind;
         this.scalar = scalar;
         items = kind == JSONKind.Array ? [] : null;
+    }
+
+    private JSONObject(JSONObject record)
+    {
+        Kind = JSONKind.Text;
+        this.record = record;
     }
 
     public static JSONObject Null { get; } = new(JSONKind.Null);
@@ -49,12 +59,15 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
         set
         {
             var target = members ?? throw new InvalidOperationException($"a JSON {Kind} has no members to set");
+            CheckChange();
             if (value == null)
                 target.Remove(name);
             else
                 target[name] = value;
         }
     }
+
+    private string Scalar => scalar ??= record?.ToText() ?? "";
 
     /// <summary>An array item, or null if the index is out of range.</summary>
     public JSONObject? this[int index] => items != null && index >= 0 && index < items.Count ? items[index] : null;
@@ -64,6 +77,16 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
         var array = new JSONObject(JSONKind.Array);
         array.items!.AddRange(values); // an array always has its list
         return array;
+    }
+
+    /// <summary>
+    /// The record's JSON as a text, which is only written when it is read, maybe on another thread. So the record can't
+    /// be changed any more.
+    /// </summary>
+    public static JSONObject TextOf(JSONObject record)
+    {
+        record.Freeze();
+        return new(record);
     }
 
     [return: NotNullIfNotNull(nameof(value))]
@@ -89,6 +112,7 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
     public void Add(JSONObject item)
     {
         var target = items ?? throw new InvalidOperationException($"a JSON {Kind} has no items to add to");
+        CheckChange();
         target.Add(item);
     }
 
@@ -97,6 +121,21 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
         (members?.Values ?? items ?? Enumerable.Empty<JSONObject>()).GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private void Freeze()
+    {
+        if (isFrozen)
+            return;
+        isFrozen = true;
+        for (int i = 0; i < Count; i++)
+            (members?.GetAt(i).Value ?? items![i]).Freeze(); // whatever has a count has one of them
+    }
+
+    private void CheckChange()
+    {
+        if (isFrozen)
+            throw new InvalidOperationException("this JSON record is being saved: change a new one");
+    }
 
     private static JSONObject Number(IFormattable value) =>
         new(JSONKind.Number, value.ToString(null, CultureInfo.InvariantCulture));

@@ -62,6 +62,9 @@ public static class Preferences
 
     public static void Set(string key, string value) => values[key] = value;
 
+    /// <summary>Stores a record as text. It can't be changed any more, because another thread may write it.</summary>
+    public static void SetRecord(string key, JSONObject record) => values[key] = JSONObject.TextOf(record);
+
     public static bool Has(string key) => values.Has(key);
 
     public static void Delete(string key) => values[key] = null;

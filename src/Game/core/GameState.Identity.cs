@@ -31,9 +31,9 @@ public sealed partial class GameState
         var record = new JSONObject { ["push_notification_id"] = PushNotificationID, ["device_id"] = DeviceId };
         if (RegisteredAt.Year > LastInvalidYear + 1)
             record["registeredAt"] = RegisteredAt.Ticks.ToString(CultureInfo.InvariantCulture);
-        Preferences.Set(RecordKey, record.ToText());
+        Preferences.SetRecord(RecordKey, record);
         var account = new JSONObject { ["user_id_from_server"] = UserIdFromServer, ["password"] = Password };
-        Preferences.Set(AccountKey, account.ToText());
+        Preferences.SetRecord(AccountKey, account);
     }
 
     public void LoadValues()

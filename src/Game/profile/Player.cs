@@ -130,7 +130,7 @@ public sealed class Player : Component
         var nations = record["Nations"] = new JSONObject();
         if (GetNationByID(Enums.NationType.Vikings)?.SaveNation() is { } vikings)
         {
-            Preferences.Set(StoredNationKey, vikings.ToText());
+            Preferences.SetRecord(StoredNationKey, vikings);
             nations[StoredNationKey] = vikings;
         }
         return record;

@@ -88,7 +88,7 @@ public sealed partial class ChestController : Component
             ["slots"] = JSONObject.CreateArray(slots.Select(static slot => slot.Save())),
             ["missions"] = ChestMission.CurrentValue,
         };
-        Preferences.Set(Key, record.ToText());
+        Preferences.SetRecord(Key, record);
         return record;
     }
 

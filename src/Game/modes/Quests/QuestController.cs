@@ -64,7 +64,7 @@ public sealed partial class QuestController : Component
     public JSONObject SaveValues()
     {
         var record = JSONObject.CreateArray(Quests.Select(static quest => quest.Save()));
-        Preferences.Set(Key, record.ToText());
+        Preferences.SetRecord(Key, record);
         return record;
     }
 

@@ -28,7 +28,7 @@ internal readonly record struct PendingScore(string Booking, int Score)
             int score = (int)Math.Min(game.UnbookedLeaguePoints, MaxScore);
             game.AddUnbookedPoints(-score);
             var record = new JSONObject { ["booking"] = Guid.NewGuid().ToString("N"), ["score"] = score };
-            Preferences.Set(Key, record.ToText());
+            Preferences.SetRecord(Key, record);
         });
 
     /// <summary>Strikes off the booking under way, and books what waited for it.</summary>

@@ -62,7 +62,7 @@ public static class ServerCommunicationCache
         if (!Balancing.Instance.CachedServerRequestsSavedToDevice)
             return record;
         record[ListField] = JSONObject.CreateArray(cachedServerResponses.Select(static entry => entry.Serialize()));
-        Preferences.Set(Key, record.ToText());
+        Preferences.SetRecord(Key, record);
         return record;
     }
 

@@ -76,7 +76,7 @@ public sealed partial class ServerCommunicationController : Component
     public JSONObject SaveValues()
     {
         var record = new JSONObject { [RegisteredField] = isRegisteredOnServer };
-        Preferences.Set(RecordKey, record.ToText());
+        Preferences.SetRecord(RecordKey, record);
         return record;
     }
 

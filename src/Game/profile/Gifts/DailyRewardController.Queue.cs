@@ -15,7 +15,7 @@ public sealed partial class DailyRewardController
     private static List<JSONObject> Queue
     {
         get => JSONObject.Parse(Preferences.GetText(QueueKey)) is { IsArray: true } entries ? [.. entries] : [];
-        set => Preferences.Set(QueueKey, JSONObject.CreateArray(value).ToText());
+        set => Preferences.SetRecord(QueueKey, JSONObject.CreateArray(value));
     }
 
     /// <summary>Saves the reward, and shows it as soon as no match runs and no other popup is open.</summary>

@@ -37,7 +37,7 @@ public sealed partial class LeagueDataController
         };
         AnalyticsController.Instance.SetUserProperty("CurrentPlayerStage", $"{CurrentPlayerStage}");
         Preferences.Set(BotLeagueKey, IsBotLeagueActive);
-        Preferences.Set(RecordKey, record.ToText());
+        Preferences.SetRecord(RecordKey, record);
         if (CurrentLeagueData.EndTime != remindedEndTime)
             SetBotLeagueEndLocalNotification();
         return record;

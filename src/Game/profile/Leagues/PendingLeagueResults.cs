@@ -16,7 +16,7 @@ internal static class PendingLeagueResults
             JSONObject.Parse(Preferences.GetText(Key)) is { IsArray: true } results
                 ? [.. results.Select(static result => LeagueResult.Parse(result)).OfType<LeagueResult>()]
                 : [];
-        set => Preferences.Set(Key, JSONObject.CreateArray(value.Select(static result => result.Serialize())).ToText());
+        set => Preferences.SetRecord(Key, JSONObject.CreateArray(value.Select(static result => result.Serialize())));
     }
 
     /// <summary>A result that comes again is ignored.</summary>

@@ -80,7 +80,7 @@ public sealed class SpecialOfferController : Component
         if (!ActiveSpecialOffer.IsNull())
             record[nameof(ActiveSpecialOffer)] = ActiveSpecialOffer.Serialize();
         record[nameof(SpecialOfferAnnounced)] = SpecialOfferAnnounced;
-        Preferences.Set(Key, record.ToText());
+        Preferences.SetRecord(Key, record);
         return record;
     }
 

@@ -24,7 +24,7 @@ public static class PendingRewards
         while (rewards.Has($"{lastTicket}"));
         int ticket = lastTicket;
         rewards[$"{ticket}"] = reward.Serialize();
-        SaveController.Commit(() => Preferences.Set(Key, rewards.ToText()));
+        SaveController.Commit(() => Preferences.SetRecord(Key, rewards));
         return ticket;
     }
 
@@ -51,7 +51,7 @@ public static class PendingRewards
             return;
         foreach (string ticket in unreadable)
             rewards[ticket] = null;
-        Preferences.Set(Key, rewards.ToText());
+        Preferences.SetRecord(Key, rewards);
         throw new FormatException("a pending reward has an unknown type");
     }
 
@@ -63,7 +63,7 @@ public static class PendingRewards
         rewards[ticket] = null;
         SaveController.Commit(() =>
         {
-            Preferences.Set(Key, rewards.ToText());
+            Preferences.SetRecord(Key, rewards);
             if (reward.RewardType != RewardType.Skill)
                 Player.Instance.AddReward(reward);
             else if (int.TryParse(reward.Payload, out int cardId))

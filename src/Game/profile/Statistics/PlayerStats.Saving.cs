@@ -24,7 +24,7 @@ public sealed partial class PlayerStats
             ["SkillUsages"] = WriteUsages(SkillUsages, "ActiveSkillType", "Usages"),
             ["BuffEffectUsages"] = WriteUsages(BuffEffectUsages, "BuffEffectType", "Usages"),
         };
-        Preferences.Set(Key, record.ToText());
+        Preferences.SetRecord(Key, record);
         return record;
     }
 

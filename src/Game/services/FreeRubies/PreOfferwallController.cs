@@ -103,7 +103,7 @@ public sealed partial class PreOfferwallController : Component
     public JSONObject SaveValues()
     {
         var array = JSONObject.CreateArray(tasks.Select(static task => task.GetJson()));
-        Preferences.Set(Key, array.ToText());
+        Preferences.SetRecord(Key, array);
         return new()
         {
             [Key] = array,

@@ -66,7 +66,7 @@ public sealed class RemoteNotificationController : Component
     public JSONObject SaveValues()
     {
         var record = new JSONObject { [TokenField] = PushToken };
-        Preferences.Set(Key, record.ToText());
+        Preferences.SetRecord(Key, record);
         return record;
     }
 

@@ -87,7 +87,7 @@ public sealed class AppOfTheDayController : Component
     public JSONObject SaveValues()
     {
         var array = JSONObject.CreateArray(pendingCallbacks.Select(static offer => offer.Serialize()));
-        Preferences.Set(Key, array.ToText());
+        Preferences.SetRecord(Key, array);
         Preferences.Set(DownloadedKey, isAppWasDownloaded ? 1 : 0);
         return array;
     }

@@ -29,8 +29,8 @@ public sealed partial class IABController : Component
         // a text that is not null never converts to null
         var owned = JSONObject.CreateArray(ownedPersisitentIabItems.Select(static id => ((JSONObject?)id)!));
         var statistics = InappStatistic.Serialize();
-        Preferences.Set(OwnedItemsKey, owned.ToText());
-        Preferences.Set(StatisticsKey, statistics.ToText());
+        Preferences.SetRecord(OwnedItemsKey, owned);
+        Preferences.SetRecord(StatisticsKey, statistics);
         return new JSONObject { [OwnedItemsKey] = owned, [StatisticsKey] = statistics };
     }
 

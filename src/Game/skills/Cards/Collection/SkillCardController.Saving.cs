@@ -17,7 +17,7 @@ public sealed partial class SkillCardController
             [HeroSkillsField] = JSONObject.CreateArray(HeroSkills.Select(static skill => skill.SerializeSaveData())),
             [SelectionField] = JSONObject.CreateArray(selectedSkillCard1.ID, selectedSkillCard2.ID),
         };
-        Preferences.Set(SaveKey, json.ToText());
+        Preferences.SetRecord(SaveKey, json);
         // last, so that a failure of the notification service can't cost the record
         UpdateReminder();
         return json;

@@ -57,7 +57,7 @@ public sealed partial class AudioController
             ["PlayEffects"] = EffectsEnabled,
             ["PlayUiEffects"] = UiEffectsEnabled,
         };
-        Preferences.Set(SettingsKey, settings.ToText());
+        Preferences.SetRecord(SettingsKey, settings);
     }
 
     public override void LoadValues()
