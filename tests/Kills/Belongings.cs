@@ -16,11 +16,11 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
     public static Belongings Read()
     {
         var save = SaveSteps.SaveAll();
+        var cards = JSONObject.Parse(save.SkillCardsData?.ToText()) ?? [];
         // a load moves a card that is equipped alone into the first slot
-        if (save.SkillCardsData?[SlotsField] is { } slots)
-            save.SkillCardsData[SlotsField] = JSONObject.CreateArray(slots.Where(static id => id.AsInt() != 0));
+        cards[SlotsField] = JSONObject.CreateArray((cards[SlotsField] ?? []).Where(static id => id.AsInt() != 0));
         // the dots of new cards go out when their screen closes, after what closed it has been saved
-        foreach (var card in CardFields.SelectMany(field => save.SkillCardsData?[field] ?? []))
+        foreach (var card in CardFields.SelectMany(field => cards[field] ?? []))
             card["State"] = Math.Min(card.GetInt("State"), (int)ActiveSkillData.SkillState.IsNew);
         var waiting = JSONObject.Parse(Preferences.GetText(PendingRewards.Key)) ?? [];
         var gifts = JSONObject.Parse(Preferences.GetText(DailyRewardController.QueueKey)) ?? JSONObject.CreateArray();
@@ -38,7 +38,7 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
                 (object?[])
                     [
                         save.PlayerData,
-                        save.SkillCardsData,
+                        cards,
                         save.ChestData,
                         save.QuestData,
                         save.IabData,
