@@ -35,6 +35,16 @@ public sealed class ShopScreenTests : RewardScreenFixture
     }
 
     [Fact]
+    public void A_counter_shows_a_large_balance_to_the_last_coin()
+    {
+        CurrencyGold.SetGold(2_000_000_000);
+        CurrencyGold.AddGold(1101);
+        Menu.Advance(1);
+
+        Assert.Equal("2000001101", Shown<UIGold>()[0].TextCurrency.Value);
+    }
+
+    [Fact]
     public void The_plus_beside_the_gold_leads_to_the_gold_packs()
     {
         Menu.Tap("panelTopBar/Counters/Gold/More");

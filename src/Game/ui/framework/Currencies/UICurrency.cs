@@ -74,10 +74,17 @@ public class UICurrency : Component
                 .Object.ScaleTo(new Vector3(PunchedScale), GrowSeconds)
                 .Ease(Ease.Linear)
                 .OnEnd(OnScaleTweenerComplete);
-        amountTweener = Tweens.Number(from, amount, CountSeconds, SetAmount, this);
+        // single precision can't hold the balances of the rich
+        amountTweener = Tweens.Number(
+            0,
+            1,
+            CountSeconds,
+            fraction => SetAmount(double.Lerp(from, amount, fraction)),
+            this
+        );
     }
 
-    public void SetAmount(float value) => TextCurrency.Value = $"{(int)value}";
+    public void SetAmount(double value) => TextCurrency.Value = $"{(int)value}";
 
     public void ResetColor() => TextCurrency.Color = Color.White;
 
