@@ -95,7 +95,8 @@ internal sealed unsafe class QuadRasterizer : IDisposable
         int width = box.Right - box.Left;
         var size = new Vector2(texture.Width, texture.Height);
         var step = (to.Uv - from.Uv) * size / (to.Position - from.Position).AsVector2();
-        if (Math.Abs(step.X) * width + 2 > MaxWidth)
+        // whole groups are read, also where the box ends within one
+        if (Math.Abs(step.X) * (width + PixelTexture.GroupSize) + 2 > MaxWidth)
         {
             DrawPolygon(corners, box);
             return;

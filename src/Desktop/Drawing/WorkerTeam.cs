@@ -4,10 +4,11 @@ namespace Marchwyn.Desktop.Drawing;
 internal sealed class WorkerTeam : IDisposable
 {
     private readonly SemaphoreSlim starts = new(0);
-    private readonly CountdownEvent unfinished = new(0);
+    private readonly SemaphoreSlim ends = new(0);
     private readonly int workers;
     private Action<int, int> task = static (_, _) => { };
     private int untaken;
+    private int unfinished;
     private volatile bool isDisposed;
 
     /// <param name="size">How many threads work at once, with the caller's.</param>
@@ -22,17 +23,18 @@ internal sealed class WorkerTeam : IDisposable
     }
 
     /// <summary>Calls a task for every piece, and returns when all are done.</summary>
+    /// <param name="pieces">At least one.</param>
     /// <param name="task">Gets the piece's number and the thread's; the caller is thread 0.</param>
     public void Run(int pieces, Action<int, int> task)
     {
         this.task = task;
-        unfinished.Reset(pieces);
+        unfinished = pieces;
         // last, because a thread that woke too late for the previous task may take a piece at once
         Volatile.Write(ref untaken, pieces);
         if (workers > 0)
             starts.Release(workers);
         Share(0);
-        unfinished.Wait();
+        ends.Wait();
     }
 
     public void Dispose()
@@ -55,7 +57,11 @@ internal sealed class WorkerTeam : IDisposable
 
     private void Share(int worker)
     {
-        for (int piece; (piece = Interlocked.Decrement(ref untaken)) >= 0; unfinished.Signal())
+        for (int piece; (piece = Interlocked.Decrement(ref untaken)) >= 0; )
+        {
             task(piece, worker);
+            if (Interlocked.Decrement(ref unfinished) == 0)
+                ends.Release();
+        }
     }
 }
