@@ -312,11 +312,7 @@ public sealed class SeasonTests
     [Fact]
     public async Task A_cached_league_is_replayed_while_it_is_fresh()
     {
-        await using var server = await TestBackend.StartAsync(static tuning =>
-            tuning["CachedServerResponses"] = JSONObject.Parse(
-                """[{"RequestType":35,"RequestMethodeType":1,"cacheDurationInSeconds":3600}]"""
-            )
-        );
+        await using var server = await TestBackend.StartAsync(CacheLeague);
         using var game = new OnlineGame(server);
         SaveController.Instance.LoadSaveRefresh();
         int updates = 0;
@@ -330,4 +326,25 @@ public sealed class SeasonTests
         game.Settle();
         Assert.Equal((2, 1), (updates, server.Count("GET /league?scoreUpdate=1")));
     }
+
+    [Fact]
+    public async Task A_season_can_end_while_the_new_ones_table_is_cached()
+    {
+        await using var server = await TestBackend.StartAsync(CacheLeague);
+        using var game = new OnlineGame(server);
+        server.EndSeason();
+        for (int request = 1; request <= 2; request++)
+        {
+            League.UpdateLeagueData(true);
+            game.Settle();
+        }
+        game.Watch(static () => PendingLeagueResults.First is null);
+
+        Assert.Empty(game.Warnings);
+    }
+
+    private static void CacheLeague(JSONObject tuning) =>
+        tuning["CachedServerResponses"] = JSONObject.Parse(
+            """[{"RequestType":35,"RequestMethodeType":1,"cacheDurationInSeconds":3600}]"""
+        );
 }

@@ -104,8 +104,21 @@ public sealed partial class LeagueDataController
             RequestType.LoadLeagueData,
             RequestMethodeType.Get
         );
-        if (cached?.ResponseData.JsonData is { } reply)
-            reply["result"] = null;
+        if (cached is not { ResponseData: { JsonData: { } reply } data })
+            return;
+        // the old one may be being saved
+        var rest = new JSONObject();
+        foreach (string name in reply.Names.Where(static name => name != "result"))
+            rest[name] = reply[name];
+        ServerCommunicationCache.AddOrUpdateCachedServerResponse(
+            data with
+            {
+                JsonData = rest,
+            },
+            cached.ResponseCode,
+            cached.RequestType,
+            cached.RequestMethodeType
+        );
     }
 
     private static void Pay(Reward reward, string transactionName, string productId)
