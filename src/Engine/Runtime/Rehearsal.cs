@@ -26,7 +26,7 @@ public sealed class Rehearsal(World world)
         world.TextureBaker = null;
         long start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start) < TimePerFrame && templates.TryDequeue(out var template))
-            SafeCall.Run(template, world, static (template, world) => template.CreateDetached(world));
+            SafeCall.Run(template, world, static (template, world) => template.CreateDetached(world).Destroy());
         world.TextureBaker = baker;
     }
 }
