@@ -5,7 +5,7 @@ namespace Marchwyn.UI;
 /// </summary>
 public sealed class UILoadingText : Component
 {
-    private const float FillPerSecond = 0.7f;
+    private const float FillPerSecond = 3;
 
     private bool isBattleMainScreenTransitionActive;
     private float progress;
