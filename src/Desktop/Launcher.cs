@@ -70,6 +70,8 @@ internal static class Launcher
         LocalNotificationController.Service = reminders;
         if (!NativeWindow.HasDisplay)
             return Fail("there is no display to open a window on");
+        // only now, because the window library has handlers of its own while it starts
+        NativeWindow.SurviveDisplayErrors();
         window.Exiting += (_, _) => profile.AnnounceEnd();
         if (profile.Name != options.Profile)
             window.Window.Title += $" – another profile ({profile.Name})";

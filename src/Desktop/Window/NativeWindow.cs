@@ -94,6 +94,23 @@ internal sealed partial class NativeWindow : IDisposable
     /// </summary>
     public static void UseRealPixels() => SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
 
+    /// <summary>
+    /// A call that fails on an X server ends the process, unless somebody handles the error. A broken graphics driver
+    /// makes such calls, and the player shall read what is wrong.
+    /// </summary>
+    public static unsafe void SurviveDisplayErrors()
+    {
+        if (
+            OperatingSystem.IsLinux()
+            && NativeLibrary.TryLoad("libX11.so.6", out nint library)
+            && NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint setHandler)
+        )
+            ((delegate* unmanaged<delegate* unmanaged<nint, nint, int>, nint>)setHandler)(&Ignore);
+
+        [UnmanagedCallersOnly]
+        static int Ignore(nint display, nint error) => 0;
+    }
+
     /// <summary>1280 x 720 points, which Windows draws larger on a scaled screen, or less where that has no room.</summary>
     public static Size DefaultSize
     {
