@@ -34,7 +34,7 @@ internal sealed class PendingAcknowledgements(string name)
 
     private void Save(IEnumerable<string> ids)
     {
-        string record = JSONObject.CreateArray(ids.Select(static id => (JSONObject)id)).ToText();
-        SaveController.Commit(() => Preferences.Set(Key, record));
+        var record = JSONObject.CreateArray(ids.Select(static id => (JSONObject)id));
+        SaveController.Commit(() => Preferences.SetRecord(Key, record));
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class AnalyticsController : Component
     public JSONObject SaveValues()
     {
         var record = TrackingState.Serialize();
-        Preferences.Set(TrackingState.Key, record.ToText());
+        Preferences.SetRecord(TrackingState.Key, record);
         return record;
     }
 

@@ -165,10 +165,7 @@ public sealed class FriendsController : Component
     }
 
     public void SaveValues() =>
-        Preferences.Set(
-            Key,
-            JSONObject.CreateArray(friends.Select(static friend => friend.GetPlayerDataJson())).ToText()
-        );
+        Preferences.SetRecord(Key, JSONObject.CreateArray(friends.Select(static friend => friend.GetPlayerDataJson())));
 
     protected override void Created() => Instance = this;
 
