@@ -81,13 +81,14 @@ public sealed class CardMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_card_without_a_copy_cannot_be_repaired()
+    public void A_card_without_a_copy_has_no_use_left_and_cannot_be_repaired()
     {
         (Card(1010).Amount, Card(1010).Health) = (0, 200);
 
         Open(1010);
 
         Assert.False(Popup.RepairButton.IsInteractable);
+        Assert.Equal("0", Popup.Stats.Single(static stat => stat.Stat == CardStat.UsesLeft).Amount.Value);
     }
 
     [Fact]

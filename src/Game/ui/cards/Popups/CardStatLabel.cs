@@ -25,6 +25,8 @@ public sealed class CardStatLabel : Component
         Stat switch
         {
             CardStat.Cooldown => card.CoolDown,
+            // the health of a card without a copy is that of its next one
+            CardStat.UsesLeft when card.Amount == 0 => 0,
             CardStat.UsesLeft => (int)MathF.Ceiling((float)card.Health / Math.Max(card.UsageCost, 1)),
             _ => SkillCardKind.Find(card.SkillType)?.GetPower(card) ?? 0,
         };
