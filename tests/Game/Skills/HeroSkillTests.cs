@@ -106,6 +106,23 @@ public sealed class HeroSkillTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_beats_an_army_gets_the_kill_even_if_its_goat_takes_another_army_along()
+    {
+        var goat = StartGoat();
+        goat.TerrorGoatCollider.Object.SetActive(false);
+        int killer = arena.SpawnBotArmy(10, new(0, -70)).GetGroupID();
+        var bystander = arena.SpawnBotArmy(10, Helpers.Vector3ToVector2(goat.GetPosition()));
+        arena.Advance();
+        TestArena.EndProtection(bystander);
+        var kills = new List<(int Victim, int Killer)>();
+        SwarmGroupController.OnPlayerKilled += (victim, winner, _, _) => kills.Add((victim, winner));
+
+        army.SendHitByAttack(army.GetSwarms()[0].GetSwarmId(), killer, 400, SwarmController.HitByType.Bomb);
+
+        Assert.Equal([(bystander.GetGroupID(), army.GetGroupID()), (army.GetGroupID(), killer)], kills);
+    }
+
+    [Fact]
     public void A_star_that_is_used_as_soon_as_the_goat_has_gone_outlasts_the_armys_recovery()
     {
         StartGoat();

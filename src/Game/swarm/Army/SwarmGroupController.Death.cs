@@ -55,14 +55,11 @@ public sealed partial class SwarmGroupController
         }
         if (!Multiplayer.Client.IsMaster || swarms.Count > 0)
             return;
+        // the goat's explosion may kill, too
+        int winnerId = SwarmsController.Instance.LastWinningSwarmGroup;
         if (GroupTerrorGoat is { IsTerrorGoatActive: true } goat)
             goat.ForceExplosion();
-        networkSwarmGroup.SendDestroyOnMerge(
-            SwarmsController.Instance.LastWinningSwarmGroup,
-            lastPosition,
-            hitByType,
-            isLastManStandingRespawnKill
-        );
+        networkSwarmGroup.SendDestroyOnMerge(winnerId, lastPosition, hitByType, isLastManStandingRespawnKill);
     }
 
     /// <summary>The army has lost its last swarm.</summary>
