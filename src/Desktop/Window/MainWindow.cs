@@ -38,6 +38,7 @@ internal sealed class MainWindow : Game
     private IPainter painter;
     private Rehearsal rehearsal;
     private Point windowSize;
+    private bool wasMaximised;
     private bool hasDrawnFirstFrame;
     private bool isPrepared;
     private long frameStart;
@@ -189,14 +190,24 @@ internal sealed class MainWindow : Game
         if (graphics.IsFullScreen)
             (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (windowSize.X, windowSize.Y);
         else
-            windowSize = Window.ClientBounds.Size;
+            RememberWindow();
         graphics.ToggleFullScreen();
+        if (!graphics.IsFullScreen && wasMaximised)
+            NativeWindow.Maximise(Window.Handle);
+    }
+
+    private void RememberWindow()
+    {
+        wasMaximised = NativeWindow.IsMaximised(Window.Handle);
+        // a maximised window that is made smaller later gets the size that the game starts with
+        var size = options.WindowSize ?? NativeWindow.DefaultSize;
+        windowSize = wasMaximised ? new Point(size.Width, size.Height) : Window.ClientBounds.Size;
     }
 
     private void SetResolution(int width, int height)
     {
         if (!graphics.IsFullScreen)
-            windowSize = Window.ClientBounds.Size;
+            RememberWindow();
         (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (width, height);
         graphics.HardwareModeSwitch = graphics.IsFullScreen = true;
         graphics.ApplyChanges();

@@ -27,6 +27,7 @@ internal sealed partial class NativeWindow : IDisposable
     // the place of the letter A on a Latin keyboard; the others follow in the alphabet's order
     private const int PlaceOfA = 4;
     private const uint ErrorMessage = 0x10;
+    private const uint MaximisedFlag = 0x80;
 
     private readonly EventWatch watch;
     private readonly IntPtr watchPointer;
@@ -143,6 +144,8 @@ internal sealed partial class NativeWindow : IDisposable
         GetCurrentDisplayMode(Math.Max(0, GetWindowDisplayIndex(window)), out var mode) == 0 && mode.RefreshRate > 0
             ? mode.RefreshRate
             : 60;
+
+    public static bool IsMaximised(IntPtr window) => (GetWindowFlags(window) & MaximisedFlag) != 0;
 
     public static unsafe void SetIcon(IntPtr window, BakedImage image)
     {
@@ -270,6 +273,14 @@ internal sealed partial class NativeWindow : IDisposable
     [LibraryImport("SDL2", EntryPoint = "SDL_DelEventWatch")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial void DeleteEventWatch(IntPtr watch, IntPtr data);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_MaximizeWindow")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    public static partial void Maximise(IntPtr window);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetWindowFlags")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial uint GetWindowFlags(IntPtr window);
 
     [LibraryImport("SDL2", EntryPoint = "SDL_GetWindowDisplayIndex")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
