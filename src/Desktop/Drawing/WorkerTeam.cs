@@ -23,10 +23,11 @@ internal sealed class WorkerTeam : IDisposable
     }
 
     /// <summary>Calls a task for every piece, and returns when all are done.</summary>
-    /// <param name="pieces">At least one.</param>
     /// <param name="task">Gets the piece's number and the thread's; the caller is thread 0.</param>
     public void Run(int pieces, Action<int, int> task)
     {
+        if (pieces == 0)
+            return;
         this.task = task;
         unfinished = pieces;
         // last, because a thread that woke too late for the previous task may take a piece at once
