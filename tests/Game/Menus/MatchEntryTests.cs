@@ -14,6 +14,7 @@ using Marchwyn.Playground;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
+using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tests.Game.Leagues;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
@@ -76,6 +77,10 @@ public sealed class MatchEntryTests : IAsyncLifetime
         // the overlay is gone and no longer blocks taps
         world.Advance(1);
         World.Current.Input.MovePointer(World.Current.Input.ScreenSize / 2);
+        world.Advance();
+        Assert.False(Widgets.IsPointerOver);
+        // nor does the mark of the empty power-up slot
+        World.Current.Input.MovePointer(Widgets.ToScreen(HudMatch.Find("PotionWheel").Position));
         world.Advance();
         Assert.False(Widgets.IsPointerOver);
     }
