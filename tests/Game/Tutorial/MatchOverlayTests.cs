@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Tutorial;
 
 using System.Numerics;
+using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
@@ -134,6 +135,25 @@ public sealed class MatchOverlayTests
         var direction = Vector3.Transform(Vector3.UnitX, arrow.LocalRotation);
         var way = Vector3.Normalize(enemy.GetGroupCenter() - NewPlayer.Army.GetGroupCenter());
         Assert.True(direction.X * way.X + direction.Y * way.Z > 0.8f);
+    }
+
+    [Theory]
+    [InlineData(0.1f, false)]
+    [InlineData(0.25f, true)]
+    public void No_arrow_covers_the_sign_over_an_enemy_just_below_the_view(float distance, bool hasArrow)
+    {
+        using var player = new NewPlayer();
+        player.PlayUntil(static () => Mission?.MissionID == "3");
+        var enemy = Assert.Single(NewPlayer.Enemies);
+        enemy.AiVision!.DisableAi();
+        player.WalkTowards(enemy.GetGroupCenter());
+        player.Advance(0.2);
+
+        var below = World.Current.Input.ScreenSize * new Vector2(0.5f, 1 + distance);
+        enemy.GetSwarms()[0].SetPosition(Camera.Main!.ScreenToRay(below).IntersectGround()!.Value);
+        player.Advance(0.1);
+
+        Assert.Equal(hasArrow, Scenes.Find<MissionTargetPointer>()!.Arrow.IsActive);
     }
 
     [Fact]

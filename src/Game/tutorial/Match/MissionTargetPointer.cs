@@ -9,6 +9,9 @@ public sealed class MissionTargetPointer : Component
     /// <summary>From the middle, as a share of the screen; a target at the very edge is easily overlooked.</summary>
     private const float ViewExtent = 0.47f;
 
+    /// <summary>An army this far below the screen still shows the sign over it, which the arrow would cover.</summary>
+    private const float SignExtent = 0.16f;
+
     private float lastOrderTime;
 
     /// <summary>Follows the target, but stays on the screen. The fingers and the arrow are its children.</summary>
@@ -41,14 +44,14 @@ public sealed class MissionTargetPointer : Component
     protected override void LateFrame()
     {
         var target = FindTarget();
-        bool isOutOfView = target is { } point && !Follow(point);
+        bool isOutOfView = target is var (point, isArmy) && !Follow(point, isArmy);
         bool isFree = target is not null && !FirstFinger.IsSelfActive;
         bool isIdle = Time.Now - lastOrderTime > IdleSeconds;
         IdleFinger.SetActive(isFree && isIdle);
         Arrow.SetActive(isFree && !isIdle && isOutOfView);
     }
 
-    private static Vector3? FindTarget()
+    private static (Vector3 Point, bool IsArmy)? FindTarget()
     {
         if (
             MissionController.Instance.GetCurrentMission() is not { } mission
@@ -57,16 +60,18 @@ public sealed class MissionTargetPointer : Component
         )
             return null;
         if (mission.MissionTarget == MissionTarget.Soldier)
-            return Mercenary.GetNearest(own.GetGroupCenter())?.Object.Position;
+            return Mercenary.GetNearest(own.GetGroupCenter()) is { } soldiers
+                ? (soldiers.Object.Position, false)
+                : null;
         var armies = SwarmsController.Instance.GetAllSwarmGroups();
         for (int i = 0; i < armies.Count; i++)
             if (armies[i] != own && armies[i].IsAlive())
-                return armies[i].GetGroupCenter();
+                return (armies[i].GetGroupCenter(), true);
         return null;
     }
 
     /// <summary>False when the point is out of view.</summary>
-    private bool Follow(Vector3 point)
+    private bool Follow(Vector3 point, bool isArmy)
     {
         var viewport = Camera.Main!.ToViewport(point); // the start scene has it
         var size = new Vector2(Object.Rect.Width, Object.Rect.Height);
@@ -74,7 +79,10 @@ public sealed class MissionTargetPointer : Component
         var reach = Vector2.Abs(offset) / (size / 2 - Margin);
         Follower.At = offset / MathF.Max(1, MathF.Max(reach.X, reach.Y));
         Arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(offset.Y, offset.X));
-        return MathF.Abs(viewport.X - 0.5f) < ViewExtent && MathF.Abs(viewport.Y - 0.5f) < ViewExtent;
+        float lowerExtent = isArmy ? ViewExtent + SignExtent : ViewExtent;
+        return MathF.Abs(viewport.X - 0.5f) < ViewExtent
+            && viewport.Y - 0.5f < ViewExtent
+            && 0.5f - viewport.Y < lowerExtent;
     }
 
     private void HandleOnMissionCreated(Mission mission) => lastOrderTime = Time.Now - IdleSeconds / 2;
