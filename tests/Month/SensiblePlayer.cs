@@ -10,8 +10,8 @@ using ChestSlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 /// <summary>What the player does between two matches.</summary>
 internal sealed class SensiblePlayer
 {
-    /// <summary>Kept when he upgrades, to repair both of his cards.</summary>
-    private const int GoldReserve = 600;
+    /// <summary>Kept when he upgrades, to repair both of his cards and one more.</summary>
+    private const int GoldReserve = 900;
 
     /// <summary>Kept for heroes, to summon or for good.</summary>
     private const int GlobeReserve = 30,
