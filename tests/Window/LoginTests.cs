@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Window;
 using System.Buffers.Text;
 using System.Collections.Specialized;
 using System.Net;
+using System.Net.Sockets;
 using System.Security.Authentication;
 using System.Security.Cryptography;
 using System.Text;
@@ -72,6 +73,20 @@ public sealed class LoginTests : IDisposable
 
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => login);
         await Assert.ThrowsAsync<HttpRequestException>(() => ReturnAsync("code=good"));
+    }
+
+    [Fact]
+    public async Task A_browser_that_hangs_up_before_it_has_its_page_still_logs_in()
+    {
+        using var redirect = new LoopbackRedirect();
+        var query = redirect.ReceiveAsync("mine", Cancellation);
+        using (var browser = new TcpClient { LingerState = new LingerOption(true, 0) })
+        {
+            await browser.ConnectAsync(IPAddress.Loopback, new Uri(redirect.Address).Port, Cancellation);
+            browser.Client.Send("GET /?state=mine HTTP/1.1\r\nHost: 127.0.0.1\r\n\r\n"u8);
+        }
+
+        Assert.Equal("?state=mine", await query);
     }
 
     [Theory]

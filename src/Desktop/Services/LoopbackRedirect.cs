@@ -13,7 +13,8 @@ internal sealed class LoopbackRedirect : IDisposable
         You can close this page and return to Marchwyn.
         """;
 
-    private readonly HttpListener listener = new();
+    // the answer has come even if the browser hangs up before it has the page
+    private readonly HttpListener listener = new() { IgnoreWriteExceptions = true };
 
     public LoopbackRedirect()
     {
