@@ -118,6 +118,18 @@ public sealed class MatchStateTests : IDisposable
         Assert.Equal(Level.GetLevelProgress(), Find("imageProgressBar").GetRequired<Image>().Fill, 0.001);
     }
 
+    [Fact]
+    public void The_gold_counter_shows_a_large_balance_to_the_last_coin()
+    {
+        CurrencyGold.SetGold(2_000_001_101);
+        hud.SetActive(true);
+        Assert.Equal("2000001101", Read("Gold/Amount"));
+
+        CurrencyGold.AddGold(25);
+        world.Advance(1);
+        Assert.Equal(("2000001126", "+25"), (Read("Gold/Amount"), Read("Gold/Gain/Sum")));
+    }
+
     private SceneObject Find(string path) => Find(hud, path)!; // the test names what the scene holds
 
     private static SceneObject? Find(SceneObject root, string path) =>

@@ -35,10 +35,12 @@ public sealed class GameUICoinCounter : Component
 
     private void HandleOnGameCoinsChanged(int totalCoins, int newAmount, bool increase)
     {
-        int difference = totalCoins - lastCoins;
+        int from = lastCoins;
+        int difference = totalCoins - from;
         Tweens.Stop(CountTweenId);
+        // single precision can't hold the balances of the rich
         Tweens
-            .Number(lastCoins, totalCoins, Duration, AnimateText, this)
+            .Number(0, 1, Duration, fraction => AnimateText(double.Lerp(from, totalCoins, fraction)), this)
             .Ease(Ease.InOutSine)
             .Delay(Delay)
             .WithId(CountTweenId);
@@ -50,7 +52,7 @@ public sealed class GameUICoinCounter : Component
         CallLater(nameof(DoStartCollect), TriggerDelaySeconds);
     }
 
-    private void AnimateText(float coins)
+    private void AnimateText(double coins)
     {
         lastCoins = (int)coins;
         TextGoldValue.Value = $"{lastCoins}";
