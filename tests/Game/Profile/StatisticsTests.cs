@@ -84,6 +84,20 @@ public sealed class StatisticsTests
     }
 
     [Fact]
+    public void A_match_without_a_hero_takes_nothing_from_the_heroes_shares()
+    {
+        using var game = new SavedGame();
+        Stats.AddHeroUsage(104, 60);
+        GameState.Instance.CurrentPlayMode = GameState.PlayMode.Battle;
+        Wiring.Raise<PlayerStats>(typeof(NetworkController), nameof(NetworkController.OnConnectToRoom));
+        TimeController.Instance.Playtime = 60;
+
+        GameController.Instance.CancelGame(true, true);
+
+        Assert.Equal((60u, new HeroUsage(104, 1)), (Stats.TotalPlaytimeInSeconds, Stats.GetHeroTimeUsageList()[0]));
+    }
+
+    [Fact]
     public void Every_count_outlasts_a_restart()
     {
         using var game = new SavedGame();

@@ -131,7 +131,8 @@ public sealed partial class PlayerStats
         uint seconds = (uint)TimeController.Instance.Playtime;
         TotalPlaytimeInSeconds += seconds;
         TotalDistanceWalked += (uint)matchWalkDistance;
-        AddHeroUsage((int)Player.Instance.CurrentNation.GetCurrentHero().Id, seconds);
+        if (Player.Instance.CurrentNation.GetCurrentHero() is { Id: not Hero.HeroIds.None } hero)
+            AddHeroUsage((int)hero.Id, seconds);
         AnalyticsController.Instance.TrackBattleEnded();
         SaveController.Instance.Save();
     }
