@@ -2,7 +2,6 @@ namespace Marchwyn.Desktop.Window;
 
 using System.Drawing;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Marchwyn.Desktop.Art.Baking;
 
@@ -89,6 +88,24 @@ internal sealed partial class NativeWindow : IDisposable
         Marshal.PtrToStringUTF8(GetCurrentVideoDriver()) is not ("offscreen" or "dummy" or "evdev" or null)
         || System.Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is not null;
 
+    /// <summary>1280 x 720 points, which Windows draws larger on a scaled screen, or less where that has no room.</summary>
+    public static Size DefaultSize
+    {
+        get
+        {
+            var size = new SizeF(1280, 720);
+            // a screen of just this size is a handheld's or a television's, where windows have no title
+            if (GetUsableBounds(0, out var screen) != 0 || new SizeF(screen.Width, screen.Height) == size)
+                return size.ToSize();
+            float scale = 1;
+            if (OperatingSystem.IsWindows() && GetDisplayDpi(0, out _, out float dpi, out _) == 0)
+                scale = Math.Max(1, dpi / 96);
+            // leaves room for the window's title
+            float limit = Math.Min(screen.Width / size.Width, screen.Height * 0.95f / size.Height);
+            return (size * Math.Min(scale, limit)).ToSize();
+        }
+    }
+
     /// <summary>
     /// Asks Windows for the screen's real pixels, before the window opens. Otherwise it takes the game for an old
     /// program, and enlarges its picture on scaled screens, which blurs it.
@@ -110,24 +127,6 @@ internal sealed partial class NativeWindow : IDisposable
 
         [UnmanagedCallersOnly]
         static int Ignore(nint display, nint error) => 0;
-    }
-
-    /// <summary>1280 x 720 points, which Windows draws larger on a scaled screen, or less where that has no room.</summary>
-    public static Size DefaultSize
-    {
-        get
-        {
-            var size = new SizeF(1280, 720);
-            // a screen of just this size is a handheld's or a television's, where windows have no title
-            if (GetUsableBounds(0, out var screen) != 0 || new SizeF(screen.Width, screen.Height) == size)
-                return size.ToSize();
-            float scale = 1;
-            if (OperatingSystem.IsWindows() && GetDisplayDpi(0, out _, out float dpi, out _) == 0)
-                scale = Math.Max(1, dpi / 96);
-            // leaves room for the window's title
-            float limit = Math.Min(screen.Width / size.Width, screen.Height * 0.95f / size.Height);
-            return (size * Math.Min(scale, limit)).ToSize();
-        }
     }
 
     /// <summary>The handle under which Windows itself knows the window.</summary>
@@ -157,6 +156,11 @@ internal sealed partial class NativeWindow : IDisposable
             FreeSurface(surface);
         }
     }
+
+    /// <summary>Shows a message in a window of its own, and waits until it is closed.</summary>
+    public static void ShowError(string message) => ShowMessageBox(ErrorMessage, "Marchwyn", message, 0);
+
+    public static bool TrySetClipboard(string text) => SetClipboardText(text) == 0;
 
     public void Dispose()
     {
@@ -196,120 +200,4 @@ internal sealed partial class NativeWindow : IDisposable
 
     private static Vector2 ReadPosition(IntPtr sdlEvent) =>
         new(Marshal.ReadInt32(sdlEvent, 20), Marshal.ReadInt32(sdlEvent, 24));
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct DisplayMode
-    {
-        public uint Format;
-        public int Width,
-            Height,
-            RefreshRate;
-        public IntPtr Driver;
-    }
-
-    /// <summary>Shows a message in a window of its own, and waits until it is closed.</summary>
-    public static void ShowError(string message) => ShowMessageBox(ErrorMessage, "Marchwyn", message, 0);
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct Bounds
-    {
-        public int X,
-            Y,
-            Width,
-            Height;
-    }
-
-    public static bool TrySetClipboard(string text) => SetClipboardText(text) == 0;
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int SetClipboardText(string text);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_SetHint", StringMarshalling = StringMarshalling.Utf8)]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int SetHint(string name, string value);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_ShowSimpleMessageBox", StringMarshalling = StringMarshalling.Utf8)]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int ShowMessageBox(uint kind, string title, string message, IntPtr window);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetDisplayDPI")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int GetDisplayDpi(int display, out float diagonal, out float horizontal, out float vertical);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetVersion")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static unsafe partial void GetVersion(byte* version);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetWindowWMInfo")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static unsafe partial int GetWindowInfo(IntPtr window, byte* info);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetDisplayUsableBounds")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int GetUsableBounds(int display, out Bounds bounds);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_IsScreenSaverEnabled")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int IsScreenSaverEnabled();
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_EnableScreenSaver")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial void EnableScreenSaver();
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_DisableScreenSaver")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial void DisableScreenSaver();
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_AddEventWatch")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial void AddEventWatch(IntPtr watch, IntPtr data);
-
-    /// <summary>0 if the current keyboard layout has no key that types this character.</summary>
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetScancodeFromKey")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int GetPlaceOfKey(int character);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_DelEventWatch")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial void DeleteEventWatch(IntPtr watch, IntPtr data);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_MaximizeWindow")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    public static partial void Maximise(IntPtr window);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetWindowFlags")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial uint GetWindowFlags(IntPtr window);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetWindowDisplayIndex")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int GetWindowDisplayIndex(IntPtr window);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetCurrentDisplayMode")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial int GetCurrentDisplayMode(int display, out DisplayMode mode);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_GetCurrentVideoDriver")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial IntPtr GetCurrentVideoDriver();
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_CreateRGBSurfaceWithFormatFrom")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial IntPtr CreateSurface(
-        IntPtr pixels,
-        int width,
-        int height,
-        int depth,
-        int pitch,
-        uint format
-    );
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_SetWindowIcon")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial void SetWindowIcon(IntPtr window, IntPtr surface);
-
-    [LibraryImport("SDL2", EntryPoint = "SDL_FreeSurface")]
-    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial void FreeSurface(IntPtr surface);
 }
