@@ -121,6 +121,21 @@ public sealed class MatchEntryTests : IAsyncLifetime
         Assert.False(UIFeedbackController.Instance.IsAnyFeedbackScreenOpen());
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.2)]
+    [InlineData(0.44)]
+    public void A_popup_that_is_opened_in_a_hurry_does_not_cover_the_match(double secondsAfterPlay)
+    {
+        world.Tap("panelMain/Play");
+        world.Advance(secondsAfterPlay);
+        world.Press("Escape");
+        world.Until(GameScreen.Battle);
+        world.Advance(1);
+
+        Assert.False(UIFeedbackController.Instance.IsAnyFeedbackScreenOpen());
+    }
+
     [Fact]
     public void The_mission_overview_leaves_soon_after_the_start_and_does_not_return_with_the_HUD()
     {

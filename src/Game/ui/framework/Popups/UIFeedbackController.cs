@@ -45,6 +45,8 @@ public sealed class UIFeedbackController : Component
         }
     }
 
+    public bool IsLoading => isLoadingFeedbackScreen;
+
     /// <summary>A popup is open or loading.</summary>
     public bool IsBusy => isLoadingFeedbackScreen || IsAnyFeedbackScreenOpen();
 

@@ -76,10 +76,24 @@ public sealed partial class MainUIController
     private void HandleOnPrepareToConnectToRoom()
     {
         unrepairedCards.Clear();
+        // whatever opened now would still be there in the match
+        canvas.TakesInput = false;
         CallLater(nameof(PrepareUiForBattle), LoadingAfterSeconds);
     }
 
-    private void PrepareUiForBattle() => OpenScreen(GameScreen.Loading);
+    private void PrepareUiForBattle()
+    {
+        OpenScreen(GameScreen.Loading);
+        StartRoutine(ClosePopup());
+    }
+
+    private static IEnumerator<Wait> ClosePopup()
+    {
+        var popups = UIFeedbackController.Instance;
+        yield return Wait.Until(() => !popups.IsLoading);
+        if (popups.IsAnyFeedbackScreenOpen())
+            popups.CloseFeedbackScreen();
+    }
 
     // a skip ends the tutorial before its match has ended
     private void HandleOnCancelGameStarted() => hasLeftTutorial = TutorialController.Instance.IsInTutorial;
