@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Fights;
 
 using System.Numerics;
+using Marchwyn.Battlefield;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.UI;
 using Marchwyn.SwarmLogic;
@@ -53,5 +54,32 @@ public sealed class TreeTests
             Assert.Equal((true, x == 70), (hidden.IsHiddenInTrees, hidden.IsOutOfSight));
             Assert.Equal(x == 70 ? labels : 1, hidden.Ui.GetInChildren<CanvasGroup>()!.Alpha, 0.01f);
         }
+    }
+
+    [Fact]
+    public void A_dragon_is_as_opaque_as_the_army_it_joins()
+    {
+        using var arena = new TestArena();
+        arena.LookAt(new Vector2(54, 1));
+        var hidden = arena.SpawnBotArmy(10, new Vector2(44, 1)).GetSwarms()[0];
+        var seen = arena.SpawnBotArmy(10, new Vector2(64, 1)).GetSwarms()[0];
+        arena.Advance(1.5);
+
+        var dragon = AddDragon(hidden);
+        hidden.FadeAlphaOut(0);
+        hidden.RemoveSpecialBoids();
+        Assert.Same(dragon, AddDragon(seen));
+        Assert.Equal(1, dragon.BoidSpriteRenderer.Color.A);
+
+        seen.RemoveSpecialBoids();
+        Assert.Equal(0.8f, AddDragon(hidden).BoidSpriteRenderer.Color.A, 0.01f);
+    }
+
+    private static Boid AddDragon(SwarmController swarm)
+    {
+        swarm.AddSpecialBoid(BoidPool.PoolType.Dragon, 0);
+        return swarm
+            .Object.GetAllInChildren<Boid>()
+            .Single(static boid => boid.CurrentBoidType == Boid.BoidType.Dragon);
     }
 }

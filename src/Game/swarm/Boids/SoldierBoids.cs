@@ -79,9 +79,12 @@ internal sealed class SoldierBoids
         else
             boid.Init(owner.Swarm, position, offset, withInitDelay && isVisible, isVisible);
         Formation.FillCenter(boid);
-        SwarmFader.SetAlpha(boid.BoidSpriteRenderer, SwarmFader.HiddenBoidAlpha, Fade);
+        ApplyFade(boid);
         boids.Add(boid);
     }
+
+    /// <summary>A boid that joins may still have the alpha of the swarm that it left.</summary>
+    public void ApplyFade(Boid boid) => SwarmFader.SetAlpha(boid.BoidSpriteRenderer, SwarmFader.HiddenBoidAlpha, Fade);
 
     /// <summary>
     /// Removes the boids that are too many for the swarm's count and, if asked, adds the missing ones.

@@ -77,6 +77,7 @@ internal sealed class SwarmBoids
         hero.Object.SetActive(true);
         var offset = BoidFormation.GetHeroOffset(HeroDirection, owner.BoidCount);
         hero.Init(owner.Swarm, Boid.BoidType.Hero, owner.Position + offset, offset);
+        Soldiers.ApplyFade(hero);
     }
 
     public void SpawnSpecial(BoidPool.PoolType poolType, int level)
@@ -93,6 +94,7 @@ internal sealed class SwarmBoids
         boid.Object.SetActive(true);
         var offset = BoidFormation.GetSpecialOffset(type, level);
         boid.Init(owner.Swarm, type, owner.Position + offset, offset);
+        Soldiers.ApplyFade(boid);
         specialBoids.Add(boid);
         RebuildList();
         if (!owner.IsVisible)
