@@ -38,9 +38,9 @@ internal static class CommandLine
 
     private static readonly Option<string> Profile = new("--profile")
     {
-        Description = "Use this player profile, to run several players on one machine",
+        Description =
+            $"Use this player profile, to run several players on one machine [default: {LaunchOptions.DefaultProfile}]",
         HelpName = "NAME",
-        DefaultValueFactory = _ => LaunchOptions.DefaultProfile,
         CustomParser = Parser(name => Preferences.IsValidProfileName(name) ? name : null, "letters, digits, - and _"),
     };
 
@@ -100,7 +100,7 @@ internal static class CommandLine
         new(
             parsed.GetValue(Scene),
             parsed.GetValue(Server),
-            parsed.GetRequiredValue(Profile),
+            parsed.GetValue(Profile),
             parsed.GetValue(WindowSize),
             parsed.GetValue(Content),
             parsed.GetValue(Cache),

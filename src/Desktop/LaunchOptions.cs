@@ -8,7 +8,7 @@ using Marchwyn.Rooms.Protocol;
 internal sealed record LaunchOptions(
     string? Scene,
     DnsEndPoint? Server,
-    string Profile,
+    string? NamedProfile,
     Size? WindowSize,
     string? Content,
     string? Cache,
@@ -20,8 +20,10 @@ internal sealed record LaunchOptions(
 {
     public const string DefaultProfile = "player";
 
+    public string Profile => NamedProfile ?? DefaultProfile;
+
     public bool IsBenchmark => MeasuresMenus || MeasureSeconds is not null;
 
     /// <summary>Trial scenes, benchmarks and a chosen tutorial step save only to a profile that was named.</summary>
-    public bool SavesProfile => (Scene is null && !IsBenchmark && TutorialStep is null) || Profile != DefaultProfile;
+    public bool SavesProfile => (Scene is null && !IsBenchmark && TutorialStep is null) || NamedProfile is not null;
 }

@@ -20,6 +20,19 @@ public sealed class CommandLineTests
     }
 
     [Theory]
+    [InlineData("", "player", true)]
+    [InlineData("--tutorial-step 10", "player", false)]
+    [InlineData("--tutorial-step 10 --profile player", "player", true)] // named, although it is the default
+    [InlineData("--scene battle --profile ylva", "ylva", true)]
+    public void A_chosen_start_saves_only_to_a_named_profile(string arguments, string profile, bool isSaved)
+    {
+        var options = Parse(arguments, out _);
+
+        Assert.NotNull(options);
+        Assert.Equal((profile, isSaved), (options.Profile, options.SavesProfile));
+    }
+
+    [Theory]
     [InlineData("--profile ../other", "--profile is \"../other\"")]
     [InlineData("--size 1280", "--size is \"1280\"")]
     [InlineData("--size 10x10", "--size is \"10x10\"")]
