@@ -33,6 +33,13 @@ public sealed class HeroScreenTests : IDisposable
     private static string Buttons => Read("SummonPanel", "Actions");
     private static string Slot => Read("SummonedHeroSlot");
 
+    private static string? FrameOfFirstCard =>
+        Scenes
+            .Find<UIHeroSelectorList>()!
+            .HeroCardsContent.Child(0)
+            .GetRequired<UIHeroSkillCard>()
+            .Parts.SkillCardBackgroundIconImage?.Sprite?.Name;
+
     public void Dispose() => world.Dispose();
 
     [Fact]
@@ -56,6 +63,21 @@ public sealed class HeroScreenTests : IDisposable
         Select(Vikings_TerrorGoat);
         CurrencyGlobe.AddGlobes(1);
         Assert.Equal("Unlocks at level|12", Buttons);
+    }
+
+    [Fact]
+    public void The_chosen_star_frames_the_selected_card_on_every_visit()
+    {
+        Open();
+        Select(Vikings_Nurgrim);
+        world.Tap("StarTabs/Star2");
+        Assert.Equal("interface/SkillCardBackground_2", FrameOfFirstCard);
+
+        world.Tap("panelButtonBar/Tabs/Home");
+        world.Advance(1);
+        Open();
+        Assert.True(Panel.ToggleTwoStarSkill.IsOn);
+        Assert.Equal("interface/SkillCardBackground_2", FrameOfFirstCard);
     }
 
     [Fact]

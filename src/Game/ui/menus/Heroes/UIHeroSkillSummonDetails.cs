@@ -100,14 +100,9 @@ public sealed partial class UIHeroSkillSummonDetails : Component
     {
         yield return Wait.NextFrame;
         int stars = TutorialController.Instance.HasPlayedHeroTutorial ? currentStars : 1;
-        var tab = ByStars(stars, ToggleOneStarSkill, ToggleTwoStarSkill, ToggleThreeStarSkill);
-        if (!tab.IsOn || stars != currentStars)
-        {
-            // a toggle that is set from code raises no event
-            tab.IsOn = true;
-            ShowStar(stars);
-        }
-        SetNewBadges();
+        // a toggle that is set from code raises no event, and the hero cards are new on each visit
+        ByStars(stars, ToggleOneStarSkill, ToggleTwoStarSkill, ToggleThreeStarSkill).IsOn = true;
+        ShowStar(stars);
     }
 
     private static T ByStars<T>(int stars, params ReadOnlySpan<T> choices) => choices[stars - 1];
