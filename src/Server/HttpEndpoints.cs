@@ -15,6 +15,7 @@ internal static class HttpEndpoints
 
     public static void MapEndpoints(this WebApplication server)
     {
+        server.Use(TellTime);
         server.Use(RefuseWebPages);
         var idleShutdown = server.Services.GetRequiredService<IdleShutdown>();
         server.Use(
@@ -47,6 +48,16 @@ internal static class HttpEndpoints
         else
             server.MapMethods("/", GetAndHead, (ServerStatus status) => status.ReportAsync());
         server.MapGet(TuningFile.UrlPath, SendTuning);
+    }
+
+    /// <summary>
+    /// The web server's own date is up to a second old. A game that asks as soon as its computer wakes would be told when
+    /// it fell asleep.
+    /// </summary>
+    private static Task TellTime(HttpContext http, RequestDelegate next)
+    {
+        http.Response.Headers.Date = $"{TimeProvider.System.GetUtcNow():R}";
+        return next(http);
     }
 
     /// <summary>

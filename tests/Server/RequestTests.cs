@@ -30,6 +30,25 @@ public sealed class RequestTests
             Assert.InRange((DateTimeOffset.UtcNow - answer.Headers.Date!.Value).TotalSeconds, 0, 5);
     }
 
+    /// <summary>A clock that is read only once a second is behind at its beginning, and by hours after a sleep.</summary>
+    [Fact]
+    public async Task The_time_is_that_of_the_answer()
+    {
+        int port = Ports.Free();
+        await using var server = TestServers.Build(["--embedded", $"--port={port}"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        using var http = new HttpClient();
+        for (int i = 0; i < 4; i++)
+        {
+            await Task.Delay(1001 - DateTimeOffset.UtcNow.Millisecond, TestContext.Current.CancellationToken);
+            var second = DateTimeOffset.FromUnixTimeSeconds(DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+
+            using var answer = await http.GetAsync($"http://127.0.0.1:{port}/", TestContext.Current.CancellationToken);
+
+            Assert.True(answer.Headers.Date >= second, $"{answer.Headers.Date} was told after {second}");
+        }
+    }
+
     [Theory]
     [InlineData("", 200, "ok")]
     [InlineData("no database", 503, "the database does not answer")]
