@@ -10,6 +10,7 @@ internal static class PostgresServer
     private const string DebianFolder = "/usr/lib/postgresql";
 
     private static readonly Lazy<string?> Connection = new(Start);
+    private static string? runningFolder;
 
     /// <summary>The server option that names a new, empty database; null if PostgreSQL is not installed.</summary>
     public static string? NewDatabaseOption()
@@ -24,6 +25,15 @@ internal static class PostgresServer
         return $"--postgres={Connection.Value};Database={name}";
     }
 
+    /// <summary>Stops it for good, if it runs, and deletes its files. The process does so itself when it ends.</summary>
+    public static void Stop()
+    {
+        if (Interlocked.Exchange(ref runningFolder, null) is not { } folder)
+            return;
+        Run("pg_ctl", "stop", "-D", folder, "-m", "immediate");
+        Directory.Delete(folder, recursive: true);
+    }
+
     private static string? Start()
     {
         string folder = Path.Combine(Path.GetTempPath(), $"marchwyn-postgres-{Guid.NewGuid():N}");
@@ -36,11 +46,8 @@ internal static class PostgresServer
             $"-p {port} -c listen_addresses=127.0.0.1 -c unix_socket_directories= -c fsync=off -c max_connections=400";
         if (!Run("pg_ctl", "start", "-D", folder, "-o", options, "-l", Path.Combine(folder, "log")))
             throw new InvalidOperationException("PostgreSQL did not start");
-        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
-        {
-            Run("pg_ctl", "stop", "-D", folder, "-m", "immediate");
-            Directory.Delete(folder, recursive: true);
-        };
+        runningFolder = folder;
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => Stop();
         return $"Host=127.0.0.1;Port={port};Username=postgres";
     }
 
