@@ -98,6 +98,19 @@ public sealed class StatisticsTests
     }
 
     [Fact]
+    public void An_empty_slot_is_not_the_favourite_card()
+    {
+        using var game = new SavedGame();
+        SkillCardController.Instance.ResetSelectedSkills();
+        Stats.TrackSelectedSkills(null);
+        Assert.Equal(ActiveSkillType.None, Stats.FavoriteActiveSkill);
+
+        Stats.AddSkillUsage(ActiveSkillType.Sword);
+
+        Assert.Equal(ActiveSkillType.Sword, Stats.FavoriteActiveSkill);
+    }
+
+    [Fact]
     public void Every_count_outlasts_a_restart()
     {
         using var game = new SavedGame();

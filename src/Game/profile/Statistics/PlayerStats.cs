@@ -97,7 +97,12 @@ public sealed partial class PlayerStats : Component
     private static void AddUsage<T>(OrderedDictionary<T, uint> usages, T key, uint amount)
         where T : struct => usages[key] = usages.GetValueOrDefault(key) + amount;
 
-    /// <summary>Of equal counts the earlier entry wins.</summary>
+    /// <summary>Of equal counts the earlier entry wins. What is counted for empty slots never does.</summary>
     private static T GetMostUsed<T>(OrderedDictionary<T, uint> usages)
-        where T : struct => usages.Count == 0 ? default : usages.MaxBy(static entry => entry.Value).Key;
+        where T : struct =>
+        usages
+            .Where(static entry => !entry.Key.Equals(default(T)))
+            .DefaultIfEmpty()
+            .MaxBy(static entry => entry.Value)
+            .Key;
 }
