@@ -171,6 +171,23 @@ public sealed class SoloMissionTests : IDisposable
         Assert.Equal(Helpers.GetLocalizedString("KilledBy.Watch"), label.Value);
     }
 
+    [Fact]
+    public void The_announcer_of_what_a_beaten_player_missed_needs_no_bar_to_make_room()
+    {
+        StopBots();
+        Kill(Own, Bots[0].GetGroupID());
+        world.Advance(9);
+        Start(KillerKing);
+        var states = new List<PanelAnimationState>();
+        OnInGameTopBarStateChanged += states.Add;
+
+        GUIController.Instance.StartRespawn();
+        world.Advance(1.5);
+
+        Assert.Equal(PanelAnimationState.AnnouncerVisible, TopBar);
+        Assert.DoesNotContain(PanelAnimationState.NormalMoveOut, states);
+    }
+
     [Theory]
     [InlineData(0)] // the last kill decides the mission
     [InlineData(6)]

@@ -132,7 +132,12 @@ public sealed class UIInGameTopBarPanelHandler : Component
             Init();
             // the HUD is hidden while the player is beaten, and is loaded after a late joiner's mission has started
             if (announced != MissionState)
+            {
+                // the bar would only come to make room at once
+                if (CurrentPanelAnimationState == PanelAnimationState.NormalVisible)
+                    SetPanelPosition(NormalViewRectTransform, YInVisiblePosition, PanelAnimationState.NothingVisible);
                 InitPanelSwitchAnimation();
+            }
         }
         LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
