@@ -79,7 +79,8 @@ public static class ServerProgram
             ServerStartupException => exception.Message,
             AddressInUseException => $"clusterPort {settings.ClusterPort} is in use",
             IOException { InnerException: AddressInUseException } =>
-                $"port {settings.Port} is in use: is a server already running? --port chooses another one",
+                $"port {settings.Port} is in use: is a server already running? A game's own one ends a minute after the game. "
+                    + "--port chooses another port",
             _ => null,
         };
 

@@ -35,11 +35,9 @@ internal static class SettingsReader
     {
         try
         {
-            var settings =
-                configuration
-                    .GetSection(Section)
-                    .Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true)
-                ?? new();
+            var section = configuration.GetSection(Section);
+            CheckNames(section, typeof(ServerSettings));
+            var settings = section.Get<ServerSettings>() ?? new();
             CheckRanges(settings, "");
             foreach (string address in (string[])[settings.Address, settings.ClusterAddress])
                 if (address.Length > 0 && !IsIPv4(address))
@@ -51,6 +49,18 @@ internal static class SettingsReader
         catch (InvalidOperationException exception)
         {
             throw new ServerStartupException($"settings: {exception.Message}");
+        }
+    }
+
+    private static void CheckNames(IConfiguration section, Type settings)
+    {
+        foreach (var entry in section.GetChildren())
+        {
+            const BindingFlags anyCase = BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase;
+            if (settings.GetProperty(entry.Key, anyCase) is not { } property)
+                throw new ServerStartupException($"{entry.Path}: there is no such setting; --help lists them");
+            if (property.PropertyType is { IsClass: true, IsArray: false } type && type != typeof(string))
+                CheckNames(entry, type);
         }
     }
 

@@ -48,6 +48,22 @@ public sealed class SettingsTests
         File.Delete(path);
     }
 
+    [Fact]
+    public async Task A_misspelt_name_in_a_hosts_file_is_named()
+    {
+        string path = Path.GetTempFileName();
+        await File.WriteAllTextAsync(
+            path,
+            """{"Server": {"regions": ["eu"], "Limits": {"Room": {"Players": 8, "Objetcs": 9}}}}""",
+            TestContext.Current.CancellationToken
+        );
+
+        var refusal = Assert.Throws<ServerStartupException>(() => ServerProgram.Build(["--settings", path]));
+
+        Assert.StartsWith("Server:Limits:Room:Objetcs: there is no such setting", refusal.Message);
+        File.Delete(path);
+    }
+
     [Theory]
     [InlineData("--prot 1", "--prot")]
     [InlineData("--limits:romos=1", "romos")]

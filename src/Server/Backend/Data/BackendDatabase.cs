@@ -223,8 +223,7 @@ internal sealed class BackendDatabase : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(sqlite.DataSource)!); // a full path has a folder
         if (!context.Database.GetPendingMigrations().Any())
             return;
-        if (!context.Database.GetAppliedMigrations().Any())
-            log.LogInformation("{Database} is new: no player has an account yet", Name);
+        bool isNew = !context.Database.GetAppliedMigrations().Any();
 
         // SQLite's migration lock is a table, which a server killed while migrating leaves behind for ever
         if (sqlite != null)
@@ -234,6 +233,8 @@ internal sealed class BackendDatabase : IDisposable
             try
             {
                 context.Database.Migrate();
+                if (isNew)
+                    log.LogInformation("{Database} is new: no player has an account yet", Name);
                 return;
             }
             // another server of the cluster is migrating the same database: go on where it is
