@@ -31,6 +31,12 @@ public sealed partial class WidgetSystem
     /// </summary>
     public bool IsPointerOver => HitTest() is not null;
 
+    /// <summary>
+    /// Lets the next click, even if it follows at once, hit what lies behind the widget that was clicked. Otherwise it
+    /// would be taken for the rest of a double click.
+    /// </summary>
+    public void ForgetClick() => pointer?.ForgetClick();
+
     internal void HandleInput() => (pointer ??= new PointerDispatcher(this, world.Input)).Update();
 
     private SceneObject? HitTest()

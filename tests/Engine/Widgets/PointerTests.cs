@@ -53,6 +53,26 @@ public class PointerTests
         $"""<object name="{name}"><Rect size="200 80" {more}/><Image/><Button click="#{name}.PointerRecorder.Clicked"/><PointerRecorder/><object name="{name}Label"><Text value="Go"/></object></object>""";
 
     [Theory]
+    [InlineData(0.1, 0, false)]
+    [InlineData(0.1, 100, true)]
+    [InlineData(0.4, 0, true)]
+    public void The_second_half_of_a_double_click_hits_nothing_that_lay_behind(double pause, float way, bool hits)
+    {
+        using var test = Open(Button("behind") + Button("closing"));
+        var closing = Scenes.FindByName("closing")!;
+        closing.GetRequired<Button>().Click += () => closing.SetActive(false);
+        var pointer = new PointerDriver(test);
+        var centre = PointerDriver.ScreenPositionOf("closing");
+        pointer.Tap("closing");
+        HookRecorder.Lines.Clear();
+
+        test.Advance(pause);
+        pointer.Press(centre + new Vector2(way / 2, 0)).Release();
+
+        Assert.Equal(hits, HookRecorder.Lines.Contains("behind.clicked"));
+    }
+
+    [Theory]
     [InlineData("", "a.pressed a.released a.clicked")]
     [InlineData("""<object><Rect size="50 50"/><Image color="#00000000"/></object>""", "")]
     [InlineData(

@@ -3,6 +3,7 @@ namespace Marchwyn.Engine.UI.Pointer;
 using System.Numerics;
 using Marchwyn.Engine.Input;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI.Controls;
 
 /// <summary>Tracks the pointer from press to release and dispatches its events to widgets.</summary>
@@ -10,6 +11,9 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
 {
     /// <summary>The distance in reference pixels from which a move counts as a drag.</summary>
     private const float DragThreshold = 12;
+
+    /// <summary>The longest pause within a double click.</summary>
+    private const float DoubleClickSeconds = 0.3f;
 
     private SceneObject? pressed;
     private SceneObject? dragged;
@@ -19,11 +23,25 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool isInside;
     private bool isDragging;
     private bool canClick;
+    private SceneObject? clicked;
+    private double clickTime;
+
+    /// <summary>
+    /// The second half of a double click whose first half has closed what was clicked: it isn't meant for what appears
+    /// in that place.
+    /// </summary>
+    private bool IsLateHalf =>
+        clicked is not null
+        && clicked is not { IsDestroyed: false, IsActive: true }
+        && Time.ExactReal - clickTime < DoubleClickSeconds
+        && GetDistance(start) <= DragThreshold;
 
     private bool IsOverPressed =>
         PointerListeners.FindListener(widgets.UnderPointer, PointerEventKinds.Press) == pressed;
 
     private PointerEvent CurrentEvent => new(input.Pointer, start);
+
+    public void ForgetClick() => clicked = null;
 
     public void Update()
     {
@@ -54,6 +72,8 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
 
     private void Press()
     {
+        if (IsLateHalf)
+            return;
         start = last = input.Pointer;
         var hit = widgets.UnderPointer;
         widgets.Selected = hit?.GetInParents<Control>()?.Object;
@@ -69,9 +89,7 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
 
     private void Move()
     {
-        float distance =
-            Vector2.Distance(input.Pointer, start) / Canvas.ScaleFor(input.ScreenSize, CanvasFit.ByAspectRatio);
-        if (!isDragging && distance > DragThreshold && dragged.Exists())
+        if (!isDragging && GetDistance(start) > DragThreshold && dragged.Exists())
         {
             dragged = FindDragTarget(input.Pointer - start);
             isDragging = true;
@@ -106,13 +124,20 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     {
         bool isClick = IsOverPressed && canClick;
         Dispatch(pressed, static (component, pointer, _) => component.PointerReleased(pointer));
-        if (isClick)
+        if (isClick && pressed is not null)
+        {
+            (clicked, clickTime) = (pressed, Time.ExactReal);
             Dispatch(pressed, static (component, pointer, _) => component.PointerClicked(pointer));
+        }
         if (isDragging)
             Dispatch(dragged, static (component, pointer, _) => component.DragEnded(pointer));
         pressed = dragged = null;
         isDragging = false;
     }
+
+    /// <summary>How far the pointer is from a point of the screen, in reference pixels.</summary>
+    private float GetDistance(Vector2 point) =>
+        Vector2.Distance(input.Pointer, point) / Canvas.ScaleFor(input.ScreenSize, CanvasFit.ByAspectRatio);
 
     private void RaisePointerLeft()
     {

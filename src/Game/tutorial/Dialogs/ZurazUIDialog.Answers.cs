@@ -74,6 +74,7 @@ public sealed partial class ZurazUIDialog : IBackHandler
         }
         ActionCloseDialog();
         EndClickGuard();
+        World.Current.Widgets.ForgetClick();
         var input = World.Current.Input;
         input.PressPointer(input.Pointer);
         input.ReleasePointer(input.Pointer);
