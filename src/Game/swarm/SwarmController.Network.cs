@@ -64,11 +64,12 @@ public sealed partial class SwarmController
 
     private void ReadStream(NetworkStream stream)
     {
-        var position = FiniteOrZero(stream.ReadVector2());
-        var heading = FiniteOrZero(stream.ReadVector2());
+        var position = stream.ReadVector2();
+        var heading = stream.ReadVector2();
         int state = stream.ReadByte();
         correctPlayerPos = Helpers.Vector2ToVector3(position);
-        SwarmDirection = Helpers.Vector2ToVector3(heading);
+        // bots would take a longer one for speed, and shoot far ahead of the swarm
+        SwarmDirection = Helpers.Vector2ToVector3(heading).NormalizedOrZero();
         if (Enum.IsDefined((SwarmState)state))
             currentSwarmState = (SwarmState)state;
         if (!sync)
@@ -76,6 +77,4 @@ public sealed partial class SwarmController
         CorrectPosition(correctPlayerPos);
         SetRotation();
     }
-
-    private static Vector2 FiniteOrZero(Vector2 value) => float.IsFinite(value.X + value.Y) ? value : Vector2.Zero;
 }

@@ -318,7 +318,8 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         + (swarm.IsPlayerSwarm() == swarm.ParentGroup?.IsPlayerGroup() ? "" : " disguised")
         + (swarm.IsAnyShieldActive() ? " shielded" : "")
         + (swarm.CurrentSubSwarmState == SwarmController.SubSwarmState.PowerStar ? " with a star" : "")
-        + (float.IsFinite(swarm.GetSwarmPosition().Length() + swarm.SwarmDirection.Length()) ? "" : " nowhere");
+        + (float.IsFinite(swarm.GetSwarmPosition().Length()) ? "" : " nowhere")
+        + (swarm.SwarmDirection.Length() < 1.01f ? "" : " too fast");
 
     private void EnterRoom()
     {
