@@ -54,6 +54,7 @@ public sealed partial class InputController : Component
     /// <summary>Records player activity.</summary>
     public void ResetIdleTime() => IdleSince = Time.Now;
 
+    /// <summary>Ends the delay that follows each tap.</summary>
     public void DelayNextTap() => isDelayActive = false;
 
     /// <summary>The pointer is over a widget, or was pressed on one.</summary>

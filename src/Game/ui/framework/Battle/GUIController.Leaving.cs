@@ -159,6 +159,7 @@ public sealed partial class GUIController
         Scenes.LoadLevel(SceneNames.Empty);
     }
 
+    /// <summary>Nobody hears of it yet: the scoreboard sends a status only together with a gain.</summary>
     private static void ReportStatus(int armyId, byte status) =>
         LeaderboardController.Instance.AddScoreToPlayer(
             armyId,
