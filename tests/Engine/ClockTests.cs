@@ -49,4 +49,20 @@ public class ClockTests
         Assert.Equal(["frame", "step", "frame", "frame", "step", "frame"], log);
         Assert.Equal((3.16f, 0.28f), (Time.Real, Time.Now));
     }
+
+    [Fact]
+    public void Endless_movements_stay_smooth_in_a_game_that_has_been_open_for_days()
+    {
+        using var test = new TestWorld();
+        Time.Scale = 100_000;
+        for (int frame = 0; frame < 20; frame++)
+            test.World.Frame(0.2); // more than five hours
+        Time.Scale = 1;
+        for (int frame = 0; frame < 10; frame++)
+        {
+            float before = Time.Cyclic;
+            test.World.Frame(0.016);
+            Assert.Equal(0.016, Time.Cyclic - before, 0.005);
+        }
+    }
 }

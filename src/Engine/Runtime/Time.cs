@@ -9,6 +9,12 @@ public static class Time
     public static float Now => (float)ExactNow;
     public static double ExactNow => Clock.InsideStep ? Clock.FixedTime : Clock.GameTime;
 
+    /// <summary>
+    /// <see cref="Now"/> for endless movements, such as waves. A float gets coarser as it grows: after three days, Now
+    /// advances in visible jerks. This one begins again after 14 hours, a multiple of most periods.
+    /// </summary>
+    public static float Cyclic => (float)(ExactNow % 50400);
+
     /// <summary>Seconds since the last frame; inside a fixed step, the step's length.</summary>
     public static float Delta => Clock.InsideStep ? Step : Clock.FrameDelta;
 

@@ -34,6 +34,6 @@ public sealed class ConquerAreaTint : Component
             return;
         }
         Ring.Color = color ?? OpenColor;
-        Ring.Object.LocalAngles = new Vector3(90, Time.Now * DegreesPerSecond % 360, 0);
+        Ring.Object.LocalAngles = new Vector3(90, Time.Cyclic * DegreesPerSecond % 360, 0);
     }
 }

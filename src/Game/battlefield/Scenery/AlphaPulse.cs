@@ -22,7 +22,7 @@ public sealed class AlphaPulse : Component
 
     protected override void Frame()
     {
-        float pulse = 0.5f + 0.5f * MathF.Sin(Time.Now / Seconds * MathF.Tau + phase);
+        float pulse = 0.5f + 0.5f * MathF.Sin(Time.Cyclic / Seconds * MathF.Tau + phase);
         renderer.Color = renderer.Color.WithAlpha(Low + (High - Low) * pulse);
     }
 }

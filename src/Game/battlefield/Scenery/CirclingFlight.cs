@@ -29,7 +29,7 @@ public sealed class CirclingFlight : Component
 
     protected override void Frame()
     {
-        float angle = Time.Now / Seconds * MathF.Tau + phase;
+        float angle = Time.Cyclic / Seconds * MathF.Tau + phase;
         Object.LocalPosition =
             center + new Vector3(Radius.X * MathF.Cos(angle), 1.5f * MathF.Sin(angle * 3), Radius.Y * MathF.Sin(angle));
         renderer.IsMirrored = MathF.Sin(angle) > 0;

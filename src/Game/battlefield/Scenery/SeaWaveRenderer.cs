@@ -40,7 +40,7 @@ public sealed class SeaWaveRenderer : Renderer
         float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
         for (int i = 0; i < positions.Count; i++)
         {
-            float cycles = Time.Now / Seconds + Scatter.Hash01(i, 1);
+            float cycles = Time.Cyclic / Seconds + Scatter.Hash01(i, 1);
             int cycle = (int)cycles;
             float age = cycles - cycle;
             // each cycle starts at another position in the cell

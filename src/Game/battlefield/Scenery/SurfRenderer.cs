@@ -61,7 +61,7 @@ public sealed class SurfRenderer : Renderer
     {
         // neighbouring segments lag behind each other, so that long waves roll along the beach
         float lag = (float)WaveCount / shore.Length;
-        float age = (Time.Now / Seconds + index * lag + shift) % 1;
+        float age = (Time.Cyclic / Seconds + index * lag + shift) % 1;
         var region = Foam.Region;
         // the sprite's two middle quarters alternate, because its ends are blurred
         float quarter = (region.UvMax.X - region.UvMin.X) / 4,

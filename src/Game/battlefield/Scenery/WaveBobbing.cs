@@ -17,7 +17,7 @@ public sealed class WaveBobbing : Component
 
     protected override void Frame()
     {
-        float angle = Time.Now / Seconds * MathF.Tau;
+        float angle = Time.Cyclic / Seconds * MathF.Tau;
         Object.LocalPosition = restPosition with { Y = restPosition.Y + Rise * MathF.Sin(angle) };
         Object.LocalAngles = new Vector3(45, 0, Degrees * MathF.Sin(angle * 0.5f + 1));
     }

@@ -55,7 +55,7 @@ public sealed class WeatherRenderer : Renderer
     private void DrawParticle(DrawList list, in CameraView view, Vector2 origin, int column, int row)
     {
         int cell = row * 1009 + column;
-        float cycles = Time.Now / Seconds + Scatter.Hash01(cell, 1);
+        float cycles = Time.Cyclic / Seconds + Scatter.Hash01(cell, 1);
         int salt = (int)cycles * 3;
         float age = cycles % 1;
         var position =

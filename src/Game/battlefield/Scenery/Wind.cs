@@ -12,6 +12,6 @@ public static class Wind
     public static float At(Vector3 position)
     {
         float phase = position.X * 0.055f + position.Z * 0.025f;
-        return 0.62f * MathF.Sin(Time.Now * 1.1f - phase) + 0.38f * MathF.Sin(Time.Now * 2.3f - phase * 2.7f);
+        return 0.62f * MathF.Sin(Time.Cyclic * 1.1f - phase) + 0.38f * MathF.Sin(Time.Cyclic * 2.3f - phase * 2.7f);
     }
 }

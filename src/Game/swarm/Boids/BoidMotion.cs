@@ -98,7 +98,7 @@ internal sealed class BoidMotion
         float speed = velocity.Length();
         if (speed <= 0)
             return Vector2.Zero;
-        float time = Time.Now + swayPhase;
+        float time = Time.Cyclic + swayPhase;
         float sway = MaxSway * Math.Min(speed / NominalSpeed, 1);
         float trail = sway + Math.Min(speed / (2 * stiffness), MaxTrail);
         var swayDirection = new Vector2(MathF.Sin(time * 2.1f), MathF.Sin(time * 1.7f + swayPhase));

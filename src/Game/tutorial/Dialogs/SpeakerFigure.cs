@@ -25,9 +25,9 @@ public sealed class SpeakerFigure : Component
         Head.LocalAngles = new Vector3(0, 0, 1.2f * Wave(0.3f) + 1.6f * talk * Wave(1.7f));
         Arm.LocalAngles = new Vector3(0, 0, 2 * Wave(0.4f) + 6 * talk * Wave(2.1f));
         Mouth.LocalScale = new Vector3(1, 1 - talk * (0.35f + 0.35f * Wave(SyllablesPerSecond)), 1);
-        float blink = MathF.Min(Time.Now % BlinkPeriodSeconds / BlinkSeconds, 1);
+        float blink = MathF.Min(Time.Cyclic % BlinkPeriodSeconds / BlinkSeconds, 1);
         Eyes.LocalScale = new Vector3(1, 1 - 0.9f * MathF.Sin(blink * MathF.PI), 1);
     }
 
-    private static float Wave(float perSecond) => MathF.Sin(Time.Now * perSecond * MathF.Tau);
+    private static float Wave(float perSecond) => MathF.Sin(Time.Cyclic * perSecond * MathF.Tau);
 }

@@ -16,7 +16,7 @@ public sealed class TextFader : Component
 
     protected override void Frame()
     {
-        float pingPong = Math.Abs(Time.Now * 2 % 2 - 1);
+        float pingPong = Math.Abs(Time.Cyclic * 2 % 2 - 1);
         text.Color = startColor.WithAlpha(float.Lerp(MinAlpha, startColor.A, pingPong));
     }
 }

@@ -35,7 +35,7 @@ public sealed class WidgetOscillator : Component
 
     protected override void Frame()
     {
-        float wave = MathF.Sin((Time.Now / PeriodSeconds + Phase) * MathF.Tau);
+        float wave = MathF.Sin((Time.Cyclic / PeriodSeconds + Phase) * MathF.Tau);
         if (ScaleAmount != 0)
             Object.LocalScale = baseScale * (1 + ScaleAmount * (0.5f + 0.5f * wave));
         if (Degrees != 0)

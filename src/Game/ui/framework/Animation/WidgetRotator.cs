@@ -5,5 +5,5 @@ public sealed class WidgetRotator : Component
 {
     public float DegreesPerSecond { get; set; } = -12;
 
-    protected override void Frame() => Object.LocalAngles = new Vector3(0, 0, Time.Now * DegreesPerSecond % 360);
+    protected override void Frame() => Object.LocalAngles = new Vector3(0, 0, Time.Cyclic * DegreesPerSecond % 360);
 }
