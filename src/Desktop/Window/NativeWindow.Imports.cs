@@ -38,6 +38,11 @@ internal sealed partial class NativeWindow
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial int GetUsableBounds(int display, out Bounds bounds);
 
+    /// <summary>The buttons that are really down, one bit each, beginning with the left one.</summary>
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetGlobalMouseState")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial uint GetGlobalMouseState(out int x, out int y);
+
     [LibraryImport("SDL2", EntryPoint = "SDL_IsScreenSaverEnabled")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial int IsScreenSaverEnabled();

@@ -20,7 +20,9 @@ internal sealed partial class NativeWindow : IDisposable
         KeyReleased = 0x301;
     private const byte Minimised = 7,
         Maximised = 8,
-        Restored = 9;
+        Restored = 9,
+        FocusGained = 12,
+        FocusLost = 13;
     private const byte LeftButton = 1;
 
     // the place of the letter A on a Latin keyboard; the others follow in the alphabet's order
@@ -30,6 +32,8 @@ internal sealed partial class NativeWindow : IDisposable
 
     private readonly EventWatch watch;
     private readonly IntPtr watchPointer;
+    private bool isPressed;
+    private bool hasMissedRelease;
 
     static NativeWindow() =>
         NativeLibrary.SetDllImportResolver(
@@ -59,6 +63,7 @@ internal sealed partial class NativeWindow : IDisposable
     public event Action<Vector2>? Moved;
     public event Action<bool, Vector2>? Pressed;
     public event Action<float>? WheelScrolled;
+    public event Action? LostFocus;
 
     /// <summary>
     /// A key went down or up whose place is that of this letter, which the player's own keyboard doesn't have: Russian,
@@ -175,11 +180,17 @@ internal sealed partial class NativeWindow : IDisposable
             case WindowEvent when Marshal.ReadByte(sdlEvent, 12) is Minimised or Maximised or Restored:
                 IsMinimised = Marshal.ReadByte(sdlEvent, 12) == Minimised;
                 break;
+            case WindowEvent when Marshal.ReadByte(sdlEvent, 12) == FocusLost:
+                LostFocus?.Invoke();
+                break;
+            case WindowEvent when Marshal.ReadByte(sdlEvent, 12) == FocusGained:
+                hasMissedRelease = isPressed && (GetGlobalMouseState(out _, out _) & 1) == 0;
+                break;
             case MouseMoved:
                 Moved?.Invoke(ReadPosition(sdlEvent));
                 break;
             case MousePressed or MouseReleased when Marshal.ReadByte(sdlEvent, 16) == LeftButton:
-                Pressed?.Invoke(Marshal.ReadInt32(sdlEvent) == MousePressed, ReadPosition(sdlEvent));
+                HandleButton(Marshal.ReadInt32(sdlEvent) == MousePressed, ReadPosition(sdlEvent));
                 break;
             case MouseWheel:
                 WheelScrolled?.Invoke(BitConverter.Int32BitsToSingle(Marshal.ReadInt32(sdlEvent, 32)));
@@ -189,6 +200,15 @@ internal sealed partial class NativeWindow : IDisposable
                 break;
         }
         return 1;
+    }
+
+    private void HandleButton(bool isDown, Vector2 position)
+    {
+        // the library still takes the button for pressed, and has left out the click's first half
+        if (hasMissedRelease && !isDown)
+            Pressed?.Invoke(true, position);
+        (isPressed, hasMissedRelease) = (isDown, false);
+        Pressed?.Invoke(isDown, position);
     }
 
     private void HandleKey(bool isPressed, int place)

@@ -15,6 +15,7 @@ internal sealed class WindowInput
         this.input = input;
         native.Moved += input.MovePointer;
         native.WheelScrolled += input.ScrollWheel;
+        native.LostFocus += input.CancelPress;
         native.Pressed += (down, position) =>
         {
             if (down)

@@ -9,7 +9,7 @@ using Marchwyn.Engine.Objects;
 /// </summary>
 public sealed class InputState
 {
-    private readonly Queue<(bool Down, Vector2 Position)> buttonEvents = new();
+    private readonly Queue<(bool Down, Vector2 Position, bool IsCancelled)> buttonEvents = new();
     private readonly HashSet<string> heldKeys = [];
     private readonly HashSet<string> pressedKeys = [];
     private readonly List<char> typed = [];
@@ -23,6 +23,9 @@ public sealed class InputState
     public bool IsDown { get; private set; }
     public bool WasPressed { get; private set; }
     public bool WasReleased { get; private set; }
+
+    /// <summary>The press has ended without a release that the window could see, and means nothing.</summary>
+    public bool WasCancelled { get; private set; }
 
     /// <summary>Wheel steps of this frame, up is positive.</summary>
     public float Wheel { get; private set; }
@@ -58,6 +61,9 @@ public sealed class InputState
 
     public void ReleasePointer(Vector2 pixels) => EnqueueButtonEvent(false, pixels);
 
+    /// <summary>The window has lost the mouse, and won't hear of a release.</summary>
+    public void CancelPress() => buttonEvents.Enqueue((false, nextPointer, true));
+
     public void ScrollWheel(float steps) => nextWheel += steps;
 
     public void TypeCharacter(char character) => nextTyped.Add(character);
@@ -72,7 +78,7 @@ public sealed class InputState
 
     private void EnqueueButtonEvent(bool down, Vector2 pixels)
     {
-        buttonEvents.Enqueue((down, pixels));
+        buttonEvents.Enqueue((down, pixels, false));
         nextPointer = pixels;
     }
 
@@ -80,12 +86,14 @@ public sealed class InputState
     {
         WasPressed = false;
         WasReleased = false;
+        WasCancelled = false;
         Pointer = nextPointer;
         // one event per frame: a click within one frame becomes a press now and a release in the next
         if (buttonEvents.TryDequeue(out var buttonEvent))
         {
             WasPressed = buttonEvent.Down && !IsDown;
-            WasReleased = !buttonEvent.Down && IsDown;
+            WasReleased = !buttonEvent.Down && IsDown && !buttonEvent.IsCancelled;
+            WasCancelled = buttonEvent.IsCancelled && IsDown;
             IsDown = buttonEvent.Down;
             Pointer = buttonEvent.Position;
         }

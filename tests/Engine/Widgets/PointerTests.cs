@@ -72,6 +72,21 @@ public class PointerTests
         Assert.Equal(hits, HookRecorder.Lines.Contains("behind.clicked"));
     }
 
+    [Fact]
+    public void A_press_that_the_window_loses_clicks_nothing_and_the_next_one_counts()
+    {
+        using var test = Open(Button("a"));
+        var pointer = new PointerDriver(test);
+        pointer.Press("a");
+
+        test.World.Input.CancelPress();
+        test.Advance(0.04);
+        Assert.Equal("a.pressed a.left a.released", string.Join(' ', HookRecorder.Lines));
+        pointer.Tap("a");
+
+        Assert.Equal("a.clicked", HookRecorder.Lines[^1]);
+    }
+
     [Theory]
     [InlineData("", "a.pressed a.released a.clicked")]
     [InlineData("""<object><Rect size="50 50"/><Image color="#00000000"/></object>""", "")]

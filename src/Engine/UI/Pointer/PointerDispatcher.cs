@@ -49,7 +49,12 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
             Press();
         else if ((input.IsDown || input.WasReleased) && input.Pointer != last)
             Move();
-        if (input.WasReleased)
+        if (input.WasCancelled)
+        {
+            canClick = false;
+            RaisePointerLeft();
+        }
+        if (input.WasReleased || input.WasCancelled)
             Release();
         if (input.Wheel != 0)
             Dispatch(
