@@ -69,7 +69,7 @@ public sealed partial class SwarmController
         if (isActive)
             SwarmFx.SetSpeedFx(this, GetSwarmStrength() > MaxSmallSwarmLevel);
         else
-            SwarmFx.StopSpeedFx();
+            SwarmFx.EndSpeedFx();
     }
 
     public void SetHeroSkillFx(Enums.EffectType effectType, bool isFullUpgrade, float duration)

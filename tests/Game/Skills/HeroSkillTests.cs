@@ -6,6 +6,7 @@ using Marchwyn.AI;
 using Marchwyn.Battlefield;
 using Marchwyn.ConquerObject;
 using Marchwyn.Core;
+using Marchwyn.Engine.Particles;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Playground;
@@ -87,6 +88,25 @@ public sealed class HeroSkillTests : IDisposable
         }
 
         Assert.Equal([new Vector3(-1, 0, -1)], directions.Distinct());
+    }
+
+    [Fact]
+    public void The_fire_of_a_rage_burns_down_when_it_ends()
+    {
+        arena.Advance(4);
+        var swarm = army.GetSwarms()[0];
+        swarm.SetHeroSkillFx(Enums.EffectType.WildStrike, false, 1);
+        var fire = swarm
+            .Object.GetAllInChildren<ParticleSystem>()
+            .Single(static p => p.Object.Name == "HeroFX_WildStrike_1");
+
+        arena.Advance(1.1);
+        Assert.Equal((false, true), (fire.IsEmitting, fire.IsAlive));
+        arena.Advance(2);
+        Assert.False(fire.Object.IsActive);
+
+        swarm.SetHeroSkillFx(Enums.EffectType.WildStrike, false, 1);
+        Assert.Equal((true, true), (fire.IsEmitting, fire.Object.IsActive));
     }
 
     [Fact]

@@ -7,6 +7,9 @@ public sealed class SwarmFX : Component
 {
     private const float ShieldLingerSeconds = 2;
     private const float LevelChangeSeconds = 2;
+
+    /// <summary>The longest life of what a trail leaves behind.</summary>
+    private const float TrailSeconds = 1.6f;
     private const float GrowScale = 0.4f;
     private const float PowerUpScale = 0.4f;
     private const float ExpiryMarginSeconds = 0.01f;
@@ -42,6 +45,7 @@ public sealed class SwarmFX : Component
     {
         CancelCalls(nameof(StopSpeedFx));
         speedFx ??= Attach(FXPool.PoolType.SpeedFx, FX);
+        SetEmission(speedFx, true);
     }
 
     public void SetArmyGrowFx()
@@ -64,6 +68,9 @@ public sealed class SwarmFX : Component
     public void StopShieldFx() => Stop(ref shieldFx, nameof(StopShieldFx));
 
     public void StopSpeedFx() => Stop(ref speedFx, nameof(StopSpeedFx));
+
+    /// <summary>The dust settles.</summary>
+    public void EndSpeedFx() => EndTrail(speedFx, nameof(StopSpeedFx));
 
     public void StopArmyGrowFx() => Stop(ref armyGrowFx, nameof(StopArmyGrowFx));
 
@@ -93,7 +100,8 @@ public sealed class SwarmFX : Component
                     isFullUpgrade ? FXPool.PoolType.HeroFX_WildStrike_2 : FXPool.PoolType.HeroFX_WildStrike_1,
                     SwarmCenter
                 );
-                CallLater(nameof(StopWildStrikeFx), duration);
+                SetEmission(wildStrikeSpawnFx, true);
+                CallLater(nameof(EndWildStrikeFx), duration);
                 break;
             case Enums.EffectType.ProtectiveShield:
                 StopHeroShieldFx();
@@ -131,7 +139,14 @@ public sealed class SwarmFX : Component
 
     public void SetTeleporterEndFx(Vector3 position) => teleporterEndFx.Play(position);
 
-    public void StopWildStrikeFx() => Stop(ref wildStrikeSpawnFx, nameof(StopWildStrikeFx));
+    public void StopWildStrikeFx()
+    {
+        CancelCalls(nameof(EndWildStrikeFx));
+        Stop(ref wildStrikeSpawnFx, nameof(StopWildStrikeFx));
+    }
+
+    /// <summary>The flames burn down.</summary>
+    public void EndWildStrikeFx() => EndTrail(wildStrikeSpawnFx, nameof(StopWildStrikeFx));
 
     public void StopHeroShieldFx() => Stop(ref protectionShieldFx, nameof(StopHeroShieldFx));
 
@@ -179,6 +194,16 @@ public sealed class SwarmFX : Component
         effect.LocalScale = new Vector3(scale);
         effect.SetActive(true);
         return effect;
+    }
+
+    private static void SetEmission(SceneObject? effect, bool isEmitting) =>
+        effect?.Get<ParticleSystem>()?.IsEmitting = isEmitting;
+
+    private void EndTrail(SceneObject? effect, string stop)
+    {
+        SetEmission(effect, false);
+        CancelCalls(stop);
+        CallLater(stop, TrailSeconds);
     }
 
     private void Stop(ref SceneObject? effect, string pendingCall)
