@@ -187,6 +187,18 @@ public sealed class LeagueScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_table_does_not_flash_up_before_a_new_season_is_presented()
+    {
+        Send(Group("1-1", secondsLeft: 60));
+        MainUIController.Instance.OpenLeague();
+
+        for (; Popup == FeedbackScreen.None; game.Advance())
+            Assert.All(NewPlayer.Shown<LeagueSeasonWatcher>(), static season => Assert.True(season.Cover.IsActive));
+        game.Advance();
+        Assert.DoesNotContain(NewPlayer.Shown<LeagueSeasonWatcher>(), static season => season.Cover.IsActive);
+    }
+
+    [Fact]
     public void A_click_that_comes_too_late_for_the_season_s_scene_hits_nothing_beneath()
     {
         Send(Group("1-1", secondsLeft: 60));

@@ -11,6 +11,9 @@ public sealed class LeagueSeasonWatcher : Component
 
     private double nextRequestTime;
 
+    /// <summary>Hides the table until the scene that presents a season has been loaded.</summary>
+    public SceneObject Cover { get; set; }
+
     private static LeagueDataController League => LeagueDataController.Instance;
 
     private static bool CanPresentSeason =>
@@ -29,7 +32,20 @@ public sealed class LeagueSeasonWatcher : Component
         CheckSeason();
     }
 
-    protected override void Disabled() => TimeController.OnTickAction -= CheckSeason;
+    protected override void Disabled()
+    {
+        TimeController.OnTickAction -= CheckSeason;
+        Cover.SetActive(false);
+    }
+
+    private IEnumerator<Wait> PresentSeason(int island)
+    {
+        UICutSceneArena.PlayStart(island);
+        Cover.SetActive(true);
+        var popups = UIFeedbackController.Instance;
+        yield return Wait.Until(() => popups.IsAnyFeedbackScreenOpen() || !popups.IsBusy);
+        Cover.SetActive(false);
+    }
 
     private void CheckSeason()
     {
@@ -37,7 +53,7 @@ public sealed class LeagueSeasonWatcher : Component
         if (!league.IsRunning)
             return;
         if (league.TimeLeft >= UICutSceneArena.MinTimeLeft && CanPresentSeason)
-            UICutSceneArena.PlayStart(League.GetLeagueIndexByLeagueString(league.LeagueID));
+            StartRoutine(PresentSeason(League.GetLeagueIndexByLeagueString(league.LeagueID)));
         else if (league.TimeLeft <= TimeSpan.Zero && Time.ExactReal >= nextRequestTime)
         {
             nextRequestTime = Time.ExactReal + RetrySeconds;
