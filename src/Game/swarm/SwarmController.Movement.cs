@@ -114,8 +114,7 @@ public sealed partial class SwarmController : IMovementOwner
     protected override void FixedStep()
     {
         movement.Step();
-        if (WholeSwarmCollider.IsVisible != IsVisible)
-            ChangeVisible(!IsVisible);
+        CheckVisible();
         if (movement.Turn(SwarmCenterGo) && IsVisible)
             SwarmBottom.SetSwarmBottomRotation(SwarmCenterGo.LocalAngles);
         if (ParentGroup.Exists())

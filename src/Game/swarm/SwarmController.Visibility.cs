@@ -27,6 +27,13 @@ public sealed partial class SwarmController
 
     private static bool AreLabelsAllowed => TutorialController.Instance.CurrentTutorialStep != TutorialSteps.IntroMatch;
 
+    /// <summary>Follows what the camera sees.</summary>
+    public void CheckVisible()
+    {
+        if (WholeSwarmCollider.IsVisible != IsVisible)
+            ChangeVisible(!IsVisible);
+    }
+
     public void ChangeVisible(bool isNowVisible)
     {
         if (isNowVisible)

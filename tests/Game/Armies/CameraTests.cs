@@ -89,6 +89,23 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void Where_the_camera_jumps_to_no_army_lacks_its_soldiers_for_a_frame()
+    {
+        const double frame = 0.01; // a quarter of a fixed step
+        var neighbour = arena.SpawnBotArmy(10, new Vector2(70, -80));
+        arena.Advance(1);
+        Assert.False(neighbour.GetSwarms()[0].IsVisible);
+
+        var army = TestArena.SpawnPlayerArmy(10, new Vector2(90, -80));
+        var start = View.Position;
+        for (int i = 0; i < 20 && View.Position == start; i++)
+            World.Current.Advance(frame, frame);
+
+        Assert.NotEqual(start, View.Position);
+        Assert.Equal((true, true), (army.GetSwarms()[0].IsVisible, neighbour.GetSwarms()[0].IsVisible));
+    }
+
+    [Fact]
     public void The_place_where_an_army_fell_is_shown_until_there_is_another_to_follow()
     {
         CameraController.Instance.ZoomToLastSwarm(new Vector3(30, 0, 40), false);

@@ -62,10 +62,23 @@ public sealed partial class CameraController
         var lead = KeepBelowTopBar(army, KeepOverLand(center + ahead) - center);
         var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - BackOffset) - KeepInView(army, lead);
         if (hasArmySpawned && Vector3.Distance(Object.Position, target) > SnapDistance)
+        {
             (Object.Position, velocity) = (target, Vector3.Zero);
+            StartRoutine(ShowArmies());
+        }
         hasArmySpawned = false;
         MoveTo(target + lead);
         cameraTargetSize = GetTargetSize(ownArmy, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
+    }
+
+    /// <summary>By themselves, the armies at the new place would be empty rings until their next fixed step.</summary>
+    private static IEnumerator<Wait> ShowArmies()
+    {
+        yield return Wait.EndOfFrame;
+        foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
+        foreach (var swarm in army.GetSwarms())
+            if (swarm.Exists() && swarm.Object.IsActive)
+                swarm.CheckVisible();
     }
 
     private void Follow(TerrorGoat goat)
