@@ -148,6 +148,23 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(2, Preferences.GetInt("Gold"));
     }
 
+    [Fact]
+    public void A_save_that_only_a_newer_version_understands_is_left_alone()
+    {
+        Preferences.Open(folder);
+        Preferences.Set("Gold", 1);
+        Preferences.Flush();
+        string file = Path.Combine(folder, "preferences.json");
+        string newer = File.ReadAllText(file)
+            .Replace("\"SaveFormat\": 1", "\"SaveFormat\": 2", StringComparison.Ordinal);
+        File.WriteAllText(file, newer);
+
+        Assert.Throws<PreferencesException>(() => Preferences.Open(folder));
+
+        Assert.Equal(newer, File.ReadAllText(file));
+        Assert.Single(Directory.GetFiles(folder));
+    }
+
     [Theory]
     [InlineData(SaveProblem.DiskFull)]
     [InlineData(SaveProblem.NotWritable)]

@@ -8,6 +8,14 @@ using Marchwyn.Engine.Runtime;
 /// </summary>
 internal sealed class PreferenceFile(string folder)
 {
+    /// <summary>
+    /// Rises when earlier versions of the game would lose a part of what is saved, such as a new card: they refuse to open
+    /// the file then.
+    /// </summary>
+    private const int Format = 1;
+
+    private const string FormatKey = "SaveFormat";
+
     private readonly string currentPath = Path.Combine(folder, "preferences.json");
     private readonly string backupPath = Path.Combine(folder, "preferences.last.json");
     private readonly string tempPath = Path.Combine(folder, "preferences.next.json");
@@ -28,7 +36,9 @@ internal sealed class PreferenceFile(string folder)
     /// <summary>What the last finished write met.</summary>
     public SaveProblem Problem => problem;
 
-    /// <exception cref="PreferencesException">There are values, but none can be read at the moment.</exception>
+    /// <exception cref="PreferencesException">
+    /// There are values, but none can be read at the moment, or a newer version of the game has saved them.
+    /// </exception>
     public JSONObject Read()
     {
         Exception? readError = null;
@@ -59,6 +69,7 @@ internal sealed class PreferenceFile(string folder)
     {
         if (Interlocked.Exchange(ref queued, null) is not { } values)
             return;
+        values[FormatKey] = Format;
         try
         {
             Directory.CreateDirectory(folder);
@@ -149,7 +160,13 @@ internal sealed class PreferenceFile(string folder)
         {
             string text = "";
             WhileHeld(() => text = File.ReadAllText(path));
-            return JSONObject.Parse(text) is { IsObject: true } values ? values : null;
+            if (JSONObject.Parse(text) is not { IsObject: true } values)
+                return null;
+            if (values.GetInt(FormatKey) > Format)
+                throw new PreferencesException(
+                    "Your progress needs the newer version of the game that has saved it: please install that one again."
+                );
+            return values;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

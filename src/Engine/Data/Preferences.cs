@@ -35,7 +35,7 @@ public static class Preferences
     }
 
     /// <summary>Loads the preferences from this folder; null starts empty and in memory only.</summary>
-    /// <exception cref="PreferencesException">There are values, but none can be read at the moment.</exception>
+    /// <exception cref="PreferencesException">There are values, but they can't be used; the message says why.</exception>
     public static void Open(string? folder)
     {
         file?.WaitForWrites();
