@@ -219,7 +219,7 @@ internal sealed class MainWindow : Game
             System.Environment.SpecialFolder.MyPictures,
             System.Environment.SpecialFolderOption.DoNotVerify
         );
-        world.Screen?.SaveScreenshot(Path.Combine(folder, $"Marchwyn {DateTime.Now:yyyy-MM-dd HH-mm-ss}.png"));
+        world.Screen?.SaveScreenshot(Path.Combine(folder, $"Marchwyn {DateTime.Now:yyyy-MM-dd HH-mm-ss-fff}.png"));
     }
 
     private string CacheFolder() =>
