@@ -73,7 +73,7 @@ public sealed class ChestScreenTests : RewardScreenFixture
         Chests.IncreaseChestMissionProgress(Chests.ChestMission.TargetValue);
         Open(GameScreen.MainScreen);
         var before = Belongings.Now;
-        Tap(Shown<UIChestMission>().Single(), "goCollectBtn");
+        Tap(Shown<UIChestMission>().Single(), "imageChest");
         var expected = before.Plus(Chests.OpeningContent);
 
         Tap(Opening, times: 2);
