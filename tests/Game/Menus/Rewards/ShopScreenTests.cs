@@ -75,6 +75,24 @@ public sealed class ShopScreenTests : RewardScreenFixture
     }
 
     [Fact]
+    public void A_purchase_leaves_the_shop_where_it_was_scrolled_to()
+    {
+        CurrencyRuby.SetRubies(200);
+        Menu.Tap("panelTopBar/Counters/Gold/More");
+        Menu.Until(GameScreen.Shop);
+        Menu.Advance(2);
+        var view = Shown<UIShop>().Single().View;
+        float position = view.NormalizedPosition.Y;
+        Assert.InRange(position, 0.1f, 1);
+
+        Tap(Entry("marchwyn.goldpack.small").BuyButton);
+        Menu.Advance(1);
+
+        Assert.Equal(FeedbackScreen.ShopPurchaseSuccess, Popup);
+        Assert.Equal(position, view.NormalizedPosition.Y, 0.01f);
+    }
+
+    [Fact]
     public void A_bought_chest_opens_and_closes_back_to_the_shop()
     {
         CurrencyGold.SetGold(1000);

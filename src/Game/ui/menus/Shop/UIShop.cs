@@ -5,6 +5,9 @@ public sealed class UIShop : Component
 {
     private UIShopEntryOffer? heroOfferEntry;
 
+    /// <summary>The player was elsewhere since it was last opened; a purchase opens it again, too.</summary>
+    private bool wasLeft = true;
+
     public SceneObject GoNewsContent { get; set; }
 
     /// <summary>The offer page, and the parent of a hero's entry.</summary>
@@ -29,8 +32,9 @@ public sealed class UIShop : Component
         };
         if (View.Object.GetAllInChildren<UIShopContent>().Find(list => list.Category == category) is { } list)
             ScrollTo(list.Object);
-        else if (MainUIController.Instance.PreviousGameScreen is not (GameScreen.Shop or GameScreen.OpenChest))
+        else if (wasLeft)
             View.NormalizedPosition = Vector2.Zero;
+        wasLeft = false;
     }
 
     public void ScrollTo(SceneObject list) => StartRoutine(ScrollWhenFilled(list));
@@ -69,6 +73,10 @@ public sealed class UIShop : Component
             SetNewsPage(false);
     }
 
+    protected override void Created() => MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+
+    protected override void Destroyed() => MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+
     protected override void Enabled()
     {
         TimeController.OnTickAction += HandleOnTickAction;
@@ -87,6 +95,9 @@ public sealed class UIShop : Component
             heroOfferEntry.Object.Destroy();
         heroOfferEntry = null;
     }
+
+    private void HandleOnGameScreenChanged(GameScreen screen) =>
+        wasLeft |= screen is not (GameScreen.Shop or GameScreen.OpenChest);
 
     private IEnumerator<Wait> ScrollWhenFilled(SceneObject list)
     {
