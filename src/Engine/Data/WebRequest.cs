@@ -2,6 +2,7 @@ namespace Marchwyn.Engine.Data;
 
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Text;
 using Marchwyn.Engine.Routines;
 
@@ -92,6 +93,7 @@ public sealed class WebRequest : IWaitable
             new SocketsHttpHandler
             {
                 AutomaticDecompression = DecompressionMethods.All,
+                ConnectCallback = ConnectAsync,
                 PooledConnectionLifetime = TimeSpan.FromMinutes(5),
                 UseCookies = false,
                 UseProxy = useProxy,
@@ -100,6 +102,34 @@ public sealed class WebRequest : IWaitable
         {
             Timeout = Timeout.InfiniteTimeSpan,
         };
+
+    /// <summary>
+    /// Tries IPv4 first. The game's server has no other, and a home router lets requests by IPv6 wait for ever, so a name
+    /// with both addresses would never be reached.
+    /// </summary>
+    private static async ValueTask<Stream> ConnectAsync(
+        SocketsHttpConnectionContext context,
+        CancellationToken cancellation
+    )
+    {
+        var (host, port) = (context.DnsEndPoint.Host, context.DnsEndPoint.Port);
+        var addresses = await Dns.GetHostAddressesAsync(host, cancellation);
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            await socket.ConnectAsync(
+                [.. addresses.OrderByDescending(address => address.AddressFamily == AddressFamily.InterNetwork)],
+                port,
+                cancellation
+            );
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+    }
 
     private async Task SendAsync()
     {
