@@ -1,5 +1,6 @@
 namespace Marchwyn.Server;
 
+using System.Runtime.InteropServices;
 using Marchwyn.Server.Backend;
 using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Cluster;
@@ -52,6 +53,7 @@ public static class ServerProgram
     {
         var settings = server.Services.GetRequiredService<ServerSettings>();
         server.Lifetime.ApplicationStopping.Register(() => _ = EndAsync());
+        using var terminalClosed = settings.Embedded ? null : StopWithTerminal(server);
         try
         {
             await server.StartAsync();
@@ -72,6 +74,17 @@ public static class ServerProgram
             Environment.ExitCode = 1;
         }
     }
+
+    /// <summary>Who closes the server's terminal ends it, too. Its players are told, as by Ctrl+C.</summary>
+    private static PosixSignalRegistration StopWithTerminal(WebApplication server) =>
+        PosixSignalRegistration.Create(
+            PosixSignal.SIGHUP,
+            signal =>
+            {
+                signal.Cancel = true;
+                server.Lifetime.StopApplication();
+            }
+        );
 
     private static string? Describe(Exception exception, ServerSettings settings) =>
         exception switch

@@ -22,8 +22,9 @@ internal sealed class ServerProcess : IDisposable
         while (process.StandardOutput.ReadLine() is { } line && !line.Contains("listening")) { }
     }
 
-    /// <summary>Asks the server to stop, as systemd does.</summary>
-    public void Terminate() => Process.Start("kill", $"{process.Id}")!.WaitForExit(); // as above
+    /// <summary>Asks the server to stop, as systemd does, or as a closed terminal with "HUP".</summary>
+    public void Terminate(string signal = "TERM") =>
+        Process.Start("kill", ["-s", signal, $"{process.Id}"]).WaitForExit();
 
     /// <summary>What the server logged since it listened, and its exit code.</summary>
     public async Task<(string Log, int ExitCode)> WaitForEndAsync(TimeSpan timeout)
