@@ -53,7 +53,7 @@ public static class ServerProgram
     {
         var settings = server.Services.GetRequiredService<ServerSettings>();
         server.Lifetime.ApplicationStopping.Register(() => _ = EndAsync());
-        using var terminalClosed = settings.Embedded ? null : StopWithTerminal(server);
+        var terminalClosed = settings.Embedded ? null : StopWithTerminal(server);
         try
         {
             await server.StartAsync();
@@ -73,6 +73,8 @@ public static class ServerProgram
             await Console.Error.WriteLineAsync(failure);
             Environment.ExitCode = 1;
         }
+        // it lasts as long as the process: on Windows, disposing of it would wait for its handler
+        GC.KeepAlive(terminalClosed);
     }
 
     /// <summary>Who closes the server's terminal ends it, too. Its players are told, as by Ctrl+C.</summary>
@@ -83,6 +85,9 @@ public static class ServerProgram
             {
                 signal.Cancel = true;
                 server.Lifetime.StopApplication();
+                // Windows kills the process as soon as this returns
+                if (OperatingSystem.IsWindows())
+                    Thread.Sleep(StopTimeout);
             }
         );
 
