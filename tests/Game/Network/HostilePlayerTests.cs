@@ -77,6 +77,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         ["an unknown card"] = (h => h.Call(h.Army, "RequestQuickEquipActiveSkill", -5, 999, 1), Both),
         ["a march far away"] = (h => h.Call(h.Army, "RequestOnMoveToPoint", new Vector2(Huge, -Huge)), Both),
         ["a stream far away"] = (h => h.Stream = stream => WritePosition(stream, Huge), Both),
+        ["a stream with hardly a heading"] = (h => h.Stream = stream => WritePosition(stream, 1e-30f), Both),
         ["a stream off the island"] = (h => h.Stream = stream => WritePosition(stream, 900_000), Both),
         ["a new army"] = (
             h =>
