@@ -310,6 +310,31 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void A_server_that_was_restored_from_a_backup_pays_no_season_again()
+    {
+        using var world = new GameWorld();
+        Assert.Equal(3, Finish(7, 1000));
+
+        Assert.Equal(0, Finish(7, 1000));
+        Assert.Equal(3, Finish(8, 2000));
+        Assert.Equal(3, Finish(7, 3000)); // of a new database, which numbers its groups anew
+
+        static int Finish(int group, int end)
+        {
+            League.ParseLeagueData(
+                JSONObject.Parse(
+                    $$"""{ "result": { "position": 1, "finalChunk": { "id": {{group}}, "endTime": {{end}} } } }"""
+                ),
+                fromServer: true
+            );
+            string[] named = PendingAcknowledgements.LeagueResults.Next;
+            Assert.Equal([$"{group}"], named);
+            PendingAcknowledgements.LeagueResults.Confirm(named);
+            return League.GetAndAddRankReward();
+        }
+    }
+
+    [Fact]
     public async Task A_cached_league_is_replayed_while_it_is_fresh()
     {
         await using var server = await TestBackend.StartAsync(CacheLeague);

@@ -3,12 +3,26 @@ namespace Marchwyn.Profile;
 /// <summary>The results of seasons, saved on arrival until they are paid.</summary>
 internal static class PendingLeagueResults
 {
+    /// <summary>A month of seasons.</summary>
+    private const int MaxPaid = 30;
+
     public static string Key => BackendAddress.GetKey("PendingLeagueResults");
 
     /// <summary>The oldest result; null if none waits.</summary>
     public static LeagueResult? First => All.FirstOrDefault();
 
     private static string LastPaidKey => BackendAddress.GetKey("LastRewardReceivedLeagueId");
+
+    private static string PaidKey => BackendAddress.GetKey("PaidSeasons");
+
+    /// <summary>
+    /// The seasons that were paid last. A server whose database was restored from a backup ends one of them again.
+    /// </summary>
+    private static string[] Paid
+    {
+        get => Preferences.GetText(PaidKey).Split(' ');
+        set => Preferences.Set(PaidKey, string.Join(' ', value));
+    }
 
     private static List<LeagueResult> All
     {
@@ -26,7 +40,11 @@ internal static class PendingLeagueResults
         if (PendingAcknowledgements.LeagueResults.Contains(id))
             return;
         // earlier versions noted no ids, but only which result was paid last
-        if (Preferences.GetText(LastPaidKey) != id && !All.Exists(other => IsSameSeason(other, result)))
+        bool isKnown =
+            Preferences.GetText(LastPaidKey) == id
+            || Paid.Contains(GetSeason(result))
+            || All.Exists(other => GetSeason(other) == GetSeason(result));
+        if (!isKnown)
             All = [.. All, result];
         Preferences.Delete(LastPaidKey);
         PendingAcknowledgements.LeagueResults.Add(id);
@@ -36,13 +54,13 @@ internal static class PendingLeagueResults
     public static bool Remove(LeagueResult result)
     {
         var results = All;
-        if (results.RemoveAll(other => IsSameSeason(other, result)) == 0)
+        if (results.RemoveAll(other => GetSeason(other) == GetSeason(result)) == 0)
             return false;
         All = results;
+        Paid = [.. Paid.Append(GetSeason(result)).TakeLast(MaxPaid)];
         return true;
     }
 
     // a server that has lost its database numbers its groups anew
-    private static bool IsSameSeason(LeagueResult first, LeagueResult second) =>
-        (first.Group.ID, first.Group.EndTime) == (second.Group.ID, second.Group.EndTime);
+    private static string GetSeason(LeagueResult result) => $"{result.Group.ID}/{result.Group.EndTime}";
 }
