@@ -19,12 +19,20 @@ internal sealed class ExitSignals : IDisposable
 
     public bool HaveCome => haveCome;
 
-    public void Dispose() => Array.ForEach(registrations, static registration => registration.Dispose());
+    public void Dispose()
+    {
+        // on Windows, this would wait for the handler
+        if (!OperatingSystem.IsWindows() || !haveCome)
+            Array.ForEach(registrations, static registration => registration.Dispose());
+    }
 
     private void Handle(PosixSignalContext signal)
     {
         // a terminal that closes sends several, and none of them may interrupt the save
         signal.Cancel = true;
         haveCome = true;
+        // Windows kills the process as soon as this returns, except after Ctrl+C
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+            Thread.Sleep(Timeout.Infinite);
     }
 }
