@@ -199,6 +199,32 @@ public sealed class LeagueScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_next_season_s_table_does_not_flash_up_before_the_scenes_between_the_seasons()
+    {
+        Send(Group("1-2", id: 6));
+        OpenLeague();
+        var cover = MenuWorld.Find<LeagueSeasonWatcher>().Cover;
+        Assert.False(cover.IsActive);
+
+        Send(Group("1-3"), result: Result("1-2", 2));
+        AssertCoveredUntilScene();
+
+        WaitFor(FeedbackScreen.LeagueDivision);
+        game.Advance(2);
+        Tap(MenuWorld.Find<UIFeedbackLeagueDivision>().ButtonClose.Object);
+        game.Advance(0.2);
+        AssertCoveredUntilScene();
+
+        void AssertCoveredUntilScene()
+        {
+            for (; Popup == FeedbackScreen.None; game.Advance())
+                Assert.True(cover.IsActive);
+            game.Advance();
+            Assert.Equal((FeedbackScreen.LeagueCutScene, false), (Popup, cover.IsActive));
+        }
+    }
+
+    [Fact]
     public void A_click_that_comes_too_late_for_the_season_s_scene_hits_nothing_beneath()
     {
         Send(Group("1-1", secondsLeft: 60));

@@ -11,7 +11,7 @@ public sealed class LeagueSeasonWatcher : Component
 
     private double nextRequestTime;
 
-    /// <summary>Hides the table until the scene that presents a season has been loaded.</summary>
+    /// <summary>Hides the table until the scene that ends or presents a season has been loaded.</summary>
     public SceneObject Cover { get; set; }
 
     private static LeagueDataController League => LeagueDataController.Instance;
@@ -29,32 +29,52 @@ public sealed class LeagueSeasonWatcher : Component
     protected override void Enabled()
     {
         TimeController.OnTickAction += CheckSeason;
+        LeagueDataController.OnLeagueDataUpdated += HandleOnLeagueDataUpdated;
+        HandleOnLeagueDataUpdated(League.CurrentLeagueData);
         CheckSeason();
     }
 
     protected override void Disabled()
     {
         TimeController.OnTickAction -= CheckSeason;
+        LeagueDataController.OnLeagueDataUpdated -= HandleOnLeagueDataUpdated;
         Cover.SetActive(false);
     }
 
-    private IEnumerator<Wait> PresentSeason(int island)
+    /// <summary>The table is already the new season's, and would tell what the coming scene is about to show.</summary>
+    private void HandleOnLeagueDataUpdated(LeagueDataEntry league)
     {
-        UICutSceneArena.PlayStart(island);
+        if (league.HasResult && !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen())
+            StartRoutine(CoverUntilScene());
+        else
+            TryPresentSeason(league);
+    }
+
+    private IEnumerator<Wait> CoverUntilScene()
+    {
         Cover.SetActive(true);
         var popups = UIFeedbackController.Instance;
-        yield return Wait.Until(() => popups.IsAnyFeedbackScreenOpen() || !popups.IsBusy);
+        yield return Wait.Until(() =>
+            popups.IsAnyFeedbackScreenOpen() || (!popups.IsBusy && !League.CurrentLeagueData.HasResult)
+        );
         Cover.SetActive(false);
+    }
+
+    private bool TryPresentSeason(LeagueDataEntry league)
+    {
+        if (!league.IsRunning || league.TimeLeft < UICutSceneArena.MinTimeLeft || !CanPresentSeason)
+            return false;
+        UICutSceneArena.PlayStart(League.GetLeagueIndexByLeagueString(league.LeagueID));
+        StartRoutine(CoverUntilScene());
+        return true;
     }
 
     private void CheckSeason()
     {
         var league = League.CurrentLeagueData;
-        if (!league.IsRunning)
+        if (TryPresentSeason(league) || !league.IsRunning)
             return;
-        if (league.TimeLeft >= UICutSceneArena.MinTimeLeft && CanPresentSeason)
-            StartRoutine(PresentSeason(League.GetLeagueIndexByLeagueString(league.LeagueID)));
-        else if (league.TimeLeft <= TimeSpan.Zero && Time.ExactReal >= nextRequestTime)
+        if (league.TimeLeft <= TimeSpan.Zero && Time.ExactReal >= nextRequestTime)
         {
             nextRequestTime = Time.ExactReal + RetrySeconds;
             if (League.IsBotLeagueActive)
