@@ -130,6 +130,27 @@ public sealed class MatchStateTests : IDisposable
         Assert.Equal(("2000001126", "+25"), (Read("Gold/Amount"), Read("Gold/Gain/Sum")));
     }
 
+    [Fact]
+    public void A_gain_is_no_longer_shown_after_a_respawn()
+    {
+        hud.SetActive(true);
+        CurrencyGold.AddGold(25);
+        world.Advance(0.6);
+        var gain = Find("Gold/Gain").GetRequired<CanvasGroup>();
+        Assert.Equal(1, gain.Alpha);
+
+        hud.SetActive(false);
+        world.Advance(3);
+        hud.SetActive(true);
+        Assert.Equal(0, gain.Alpha);
+
+        CurrencyGold.AddGold(5);
+        world.Advance(0.6);
+        Assert.Equal((1, "+5"), (gain.Alpha, Read("Gold/Gain/Sum")));
+        world.Advance(3);
+        Assert.Equal(0, gain.Alpha);
+    }
+
     private SceneObject Find(string path) => Find(hud, path)!; // the test names what the scene holds
 
     private static SceneObject? Find(SceneObject root, string path) =>

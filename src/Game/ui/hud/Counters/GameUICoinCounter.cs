@@ -31,7 +31,12 @@ public sealed class GameUICoinCounter : Component
 
     protected override void Enabled() => CurrencyGold.OnPlayerGoldChanged += HandleOnGameCoinsChanged;
 
-    protected override void Disabled() => CurrencyGold.OnPlayerGoldChanged -= HandleOnGameCoinsChanged;
+    protected override void Disabled()
+    {
+        CurrencyGold.OnPlayerGoldChanged -= HandleOnGameCoinsChanged;
+        // the animator hides a gain as it starts again with the HUD; switched off meanwhile, it would leave it standing
+        CancelCalls();
+    }
 
     private void HandleOnGameCoinsChanged(int totalCoins, int newAmount, bool increase)
     {
