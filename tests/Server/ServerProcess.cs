@@ -11,13 +11,11 @@ internal sealed class ServerProcess : IDisposable
     /// <summary>Returns when the server listens.</summary>
     public ServerProcess(params string[] options)
     {
-        var start = new ProcessStartInfo(
-            "dotnet",
-            [typeof(ServerProgram).Assembly.Location, $"--port={Ports.Free()}", .. options]
-        )
-        {
-            RedirectStandardOutput = true,
-        };
+        string[] command = ["dotnet", typeof(ServerProgram).Assembly.Location, $"--port={Ports.Free()}", .. options];
+        // nohup hides the terminal's end from all that it starts, so also from tests and their servers
+        if (OperatingSystem.IsLinux())
+            command = ["env", "--default-signal=HUP", .. command];
+        var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true };
         process = Process.Start(start)!; // null only when a process is reused
         while (process.StandardOutput.ReadLine() is { } line && !line.Contains("listening")) { }
     }

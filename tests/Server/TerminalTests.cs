@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Server;
 
-using System.Diagnostics;
 using Marchwyn.Tests.Server.Backend;
 using Xunit;
 
@@ -10,11 +9,6 @@ public sealed class TerminalTests
     public async Task A_server_whose_terminal_is_closed_stops_in_order()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "there are no signals");
-        using (var shell = Process.Start("sh", ["-c", "kill -s HUP $$"]))
-        {
-            await shell.WaitForExitAsync(TestContext.Current.CancellationToken);
-            Assert.SkipWhen(shell.ExitCode == 0, "nohup hides the terminal's end from all that it starts");
-        }
         using var server = new ServerProcess(LiveBackend.NewDatabaseOption(DatabaseKind.Sqlite));
 
         server.Terminate("HUP");
