@@ -271,6 +271,23 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_is_celebrated_after_the_popup_that_was_loading_when_it_was_reached()
+    {
+        Preferences.Set("PlayerLevel", 2);
+        Popups.OpenFeedbackScreen(FeedbackScreen.ExitGame);
+        Level.LevelUp();
+        world.Advance(1);
+        Assert.Equal(FeedbackScreen.ExitGame, Popups.CurrentFeedbackScreen);
+
+        Popups.CloseFeedbackScreen();
+        world.Advance(1);
+        Assert.Equal(FeedbackScreen.LevelUpUnlock, Popups.CurrentFeedbackScreen);
+        Popups.CloseFeedbackScreen();
+        world.Advance(1);
+        Assert.False(Popups.IsBusy);
+    }
+
+    [Fact]
     public void A_new_level_deals_what_it_unlocks()
     {
         Preferences.Set("PlayerLevel", 2);

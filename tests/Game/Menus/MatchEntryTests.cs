@@ -137,6 +137,26 @@ public sealed class MatchEntryTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_level_that_is_reached_on_the_way_into_a_match_is_celebrated_after_it()
+    {
+        Preferences.Set("PlayerLevel", 2);
+        TutorialController.Instance.HasPlayedHeroTutorial = true;
+        world.Tap("panelMain/Play");
+        world.Advance(0.2);
+        Level.LevelUp();
+        world.Until(GameScreen.Battle);
+        world.Advance(1);
+        Assert.False(UIFeedbackController.Instance.IsBusy);
+
+        world.LeaveMatch();
+
+        Assert.Equal(FeedbackScreen.LevelUpUnlock, UIFeedbackController.Instance.CurrentFeedbackScreen);
+        UIFeedbackController.Instance.CloseFeedbackScreen();
+        world.Advance(1);
+        Assert.False(UIFeedbackController.Instance.IsBusy);
+    }
+
+    [Fact]
     public void The_mission_overview_leaves_soon_after_the_start_and_does_not_return_with_the_HUD()
     {
         world.Tap("panelMain/Play");

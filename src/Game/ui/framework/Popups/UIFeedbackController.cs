@@ -21,6 +21,7 @@ public sealed class UIFeedbackController : Component
     private FeedbackScreen currentFeedbackScreen;
     private SceneObject? panel;
     private bool isLoadingFeedbackScreen;
+    private bool areUnlocksDue;
 
     /// <summary>The version that the change log records as seen.</summary>
     public static int ChangeLogVersion => 2000;
@@ -46,6 +47,18 @@ public sealed class UIFeedbackController : Component
     }
 
     public bool IsLoading => isLoadingFeedbackScreen;
+
+    private bool CanShowDelayedUnlocks =>
+        !IsBusy
+        && !NetworkController.Instance.IsEnteringRoom
+        && MainUIController.Instance.CurrentGameScreen
+            is GameScreen.MainScreen
+                or GameScreen.Shop
+                or GameScreen.Settings
+                or GameScreen.Hero
+                or GameScreen.SkillCardMenu
+                or GameScreen.League
+                or GameScreen.Quest;
 
     /// <summary>A popup is open or loading.</summary>
     public bool IsBusy => isLoadingFeedbackScreen || IsAnyFeedbackScreenOpen();
@@ -127,6 +140,16 @@ public sealed class UIFeedbackController : Component
             OnFeedbackScreenOpened?.Invoke();
     }
 
+    /// <summary>A popup that is loading would swallow this one, and a match that is being entered would close it.</summary>
+    private IEnumerator<Wait> ShowUnlocks()
+    {
+        areUnlocksDue = true;
+        if (isLoadingFeedbackScreen || NetworkController.Instance.IsEnteringRoom)
+            yield return Wait.Until(() => !areUnlocksDue || CanShowDelayedUnlocks);
+        if (areUnlocksDue)
+            OpenFeedbackScreen(FeedbackScreen.LevelUpUnlock);
+    }
+
     private void Show(
         PopupDefinition popup,
         FeedbackScreen feedbackScreen,
@@ -135,6 +158,7 @@ public sealed class UIFeedbackController : Component
         object? param3
     )
     {
+        areUnlocksDue &= feedbackScreen != FeedbackScreen.LevelUpUnlock;
         panel = SceneScreen.Attach(popup.Tag, ScreenParentTransform);
         MainUIController.Instance.SetWaitingSpinner(false, WaitingForType.None);
         panel?.Get<IFeedbackPanel>()?.Init(feedbackScreen, param1, param2, param3);
@@ -147,6 +171,6 @@ public sealed class UIFeedbackController : Component
             MainUIController.Instance.CurrentGameScreen is not (GameScreen.Battle or GameScreen.Loading)
             && SkillCardController.Instance.HasUnlocksForLevel(level)
         )
-            OpenFeedbackScreen(FeedbackScreen.LevelUpUnlock);
+            StartRoutine(ShowUnlocks());
     }
 }
