@@ -32,6 +32,12 @@ public sealed partial class WidgetSystem
     public bool IsPointerOver => HitTest() is not null;
 
     /// <summary>
+    /// The press that lasts, or ends in this frame, is the second half of a double click whose first half has closed
+    /// what was clicked.
+    /// </summary>
+    public bool IsIgnoringPress => pointer is { IsIgnoring: true };
+
+    /// <summary>
     /// Lets the next click, even if it follows at once, hit what lies behind the widget that was clicked. Otherwise it
     /// would be taken for the rest of a double click.
     /// </summary>

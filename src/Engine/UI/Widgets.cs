@@ -12,6 +12,9 @@ public static class Widgets
     /// <summary>Whether the pointer is over a widget, so that the world below should ignore it.</summary>
     public static bool IsPointerOver => System.IsPointerOver;
 
+    /// <inheritdoc cref="WidgetSystem.IsIgnoringPress"/>
+    public static bool IsIgnoringPress => System.IsIgnoringPress;
+
     /// <summary>The control that was pressed last; null after a press outside all controls.</summary>
     public static SceneObject? Selected
     {

@@ -216,6 +216,25 @@ public sealed class MatchEntryTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_double_click_on_fight_on_sends_the_army_nowhere()
+    {
+        world.Tap("panelMain/Play");
+        world.Until(GameScreen.Battle);
+        world.Advance(6);
+        var marker = InputController.Instance.TapEffectFX!;
+        world.Tap("Hud/CancelButton");
+        world.Advance(1);
+        var button = Scenes.FindByName("ExitGame")!.Child("goWindow/Content/Buttons/Ok")!;
+
+        MenuWorld.Tap(button, () => world.Advance(), times: 2);
+        Assert.False(GUIController.Instance.PanelExitGame.IsActive || marker.IsActive);
+
+        world.Advance(0.5);
+        MenuWorld.Tap(button, () => world.Advance());
+        Assert.True(marker.IsActive);
+    }
+
+    [Fact]
     public void A_match_that_is_left_in_the_middle_of_a_fight_logs_no_warning()
     {
         var warnings = new List<string>();

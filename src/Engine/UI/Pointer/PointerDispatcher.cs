@@ -25,6 +25,9 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool canClick;
     private SceneObject? clicked;
     private double clickTime;
+    private bool isIgnored;
+
+    public bool IsIgnoring => isIgnored && (input.IsDown || input.WasReleased);
 
     /// <summary>
     /// The second half of a double click whose first half has closed what was clicked: it isn't meant for what appears
@@ -77,7 +80,8 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
 
     private void Press()
     {
-        if (IsLateHalf)
+        isIgnored = IsLateHalf;
+        if (isIgnored)
             return;
         start = last = input.Pointer;
         var hit = widgets.UnderPointer;
