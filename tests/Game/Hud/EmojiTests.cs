@@ -93,6 +93,20 @@ public sealed class EmojiTests : IDisposable
     }
 
     [Fact]
+    public void The_others_emojis_leave_the_name_of_the_killer_readable()
+    {
+        GUIController.Instance.ShowKilledByAndRespawnDelayed("", null, match.Spawn(80, 90, 0));
+        match.Advance(4);
+        for (int round = 0; round < 20; round++)
+        {
+            for (int i = 0; i < 3; i++)
+                Layer.ShowEmoji(new RoomPlayer(2 + i, $"id{i}", $"Ann_{i}"), 6, $"Ann_{i}", true);
+            Assert.All(Layer.Object.Children, static emoji => Assert.InRange(emoji.LocalPosition.X, -250, 700));
+            match.Advance(3.2);
+        }
+    }
+
+    [Fact]
     public void A_bots_emoji_points_at_it_and_a_second_one_gets_its_full_time()
     {
         var bot = match.Spawn(20, 110, 0);

@@ -11,6 +11,9 @@ public sealed class UIShowEmojis : Component
     private const float Spread = 2;
     private const int Candidates = 20;
 
+    /// <summary>A bubble further left would cover who has beaten the player.</summary>
+    private const float KilledByEdge = -250;
+
     /// <summary>With the sender's name.</summary>
     private static readonly Vector2 BubbleSize = new(190, 210);
     private static readonly Vector2 OwnPosition = new(0, -80);
@@ -77,11 +80,15 @@ public sealed class UIShowEmojis : Component
     private static List<Area> CreateAreas((int From, int To)[] ranges) =>
         [.. ranges.Select(static (range, index) => new Area(index, [range.From, range.To], false))];
 
-    /// <summary>Of some random places in free cells, the one with the most room around it.</summary>
+    /// <summary>
+    /// Of some random places in free cells, the one with the most room around it; one on the killed-by panel only if
+    /// there is no other.
+    /// </summary>
     private (Area Column, Area Row, Vector2 Position)? PickPlace()
     {
         (Area, Area, Vector2)? best = null;
         float mostRoom = -1;
+        bool isBeaten = GUIController.Instance.PanelKilledBy.IsActive;
         for (int i = 0; i < Candidates; i++)
         {
             if (PickFree(areaDictX) is not { } column || PickFree(areaDictY) is not { } row)
@@ -91,6 +98,8 @@ public sealed class UIShowEmojis : Component
                 .Children.Select(other => ((other.LocalPosition.AsVector2() - position) / BubbleSize).Length())
                 .DefaultIfEmpty(float.MaxValue)
                 .Min();
+            if (isBeaten && position.X < KilledByEdge)
+                room = 0;
             if (room > mostRoom)
                 (best, mostRoom) = ((column, row, position), room);
         }
