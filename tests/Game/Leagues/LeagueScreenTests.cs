@@ -186,11 +186,20 @@ public sealed class LeagueScreenTests : IDisposable
         Assert.Equal((expected, FeedbackScreen.None), (starts, Popup));
     }
 
-    [Fact]
-    public void The_table_does_not_flash_up_before_a_new_season_is_presented()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_table_does_not_flash_up_before_a_new_season_is_presented(bool isWaitingForIt)
     {
-        Send(Group("1-1", secondsLeft: 60));
+        if (!isWaitingForIt)
+            Send(Group("1-1", secondsLeft: 60));
         MainUIController.Instance.OpenLeague();
+        if (isWaitingForIt)
+        {
+            game.Advance(0.5);
+            Send(Group("1-1", secondsLeft: 60));
+            game.Advance();
+        }
 
         for (; Popup == FeedbackScreen.None; game.Advance())
             Assert.All(NewPlayer.Shown<LeagueSeasonWatcher>(), static season => Assert.True(season.Cover.IsActive));
