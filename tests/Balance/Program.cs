@@ -1,5 +1,5 @@
 // Measures whether the game is fair and fun, in real matches without a window:
-// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month road cards heroes] [matches=100] [months=5] [lives=3] [processes=4]
+// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month road cards heroes] [matches=300] [months=5] [lives=3] [processes=N]
 using System.Diagnostics;
 using Marchwyn.Tests;
 using Marchwyn.Tests.Balance;
@@ -13,7 +13,11 @@ if (args.Contains(GameWorkers.WorkerArgument))
     return 0;
 }
 var clock = Stopwatch.StartNew();
-var figures = new MatchFigures(Read("matches", 100), Read("processes", 4));
+
+// with a third of them, chance decides over what is rare, such as armies of 400
+int matches = Read("matches", 300);
+int processes = Read("processes", Environment.ProcessorCount);
+var figures = new MatchFigures(matches, processes);
 if (IsWanted("newcomer"))
     figures.ReportNewcomer();
 if (IsWanted("veteran"))
@@ -26,7 +30,7 @@ if (IsWanted("month"))
     figures.ReportMonth(Read("months", 5));
 if (IsWanted("road"))
     figures.ReportRoad(Read("lives", 3));
-var skills = new SkillFigures(Read("matches", 100) / 2, Read("processes", 4));
+var skills = new SkillFigures(matches / 6, processes);
 if (IsWanted("cards"))
     skills.ReportCards();
 if (IsWanted("heroes"))
