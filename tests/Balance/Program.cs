@@ -1,5 +1,5 @@
 // Measures whether the game is fair and fun, in real matches without a window:
-// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month road cards heroes] [matches=300] [months=5] [lives=3] [processes=N]
+// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month road cards heroes] [matches=300] [months=5] [lives=9] [processes=N]
 using System.Diagnostics;
 using Marchwyn.Tests;
 using Marchwyn.Tests.Balance;
@@ -14,7 +14,7 @@ if (args.Contains(GameWorkers.WorkerArgument))
 }
 var clock = Stopwatch.StartNew();
 
-// with a third of them, chance decides over what is rare, such as armies of 400
+// with a third of the matches or lives, chance decides over what is rare: an army of 400, the last league
 int matches = Read("matches", 300);
 int processes = Read("processes", Environment.ProcessorCount);
 var figures = new MatchFigures(matches, processes);
@@ -29,7 +29,7 @@ if (IsWanted("largest"))
 if (IsWanted("month"))
     figures.ReportMonth(Read("months", 5));
 if (IsWanted("road"))
-    figures.ReportRoad(Read("lives", 3));
+    figures.ReportRoad(Read("lives", 9));
 var skills = new SkillFigures(matches / 6, processes);
 if (IsWanted("cards"))
     skills.ReportCards();
