@@ -20,6 +20,12 @@ public sealed class LocalServer : IDisposable
     /// <summary>How often to see whether a hosted server is still there, or what keeps one from starting.</summary>
     private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(2);
 
+    /// <summary>
+    /// How long a hosted server that has ended may take to start again. A game that took its port at once would keep the
+    /// host's friends out.
+    /// </summary>
+    private static readonly TimeSpan HostedRestartTime = TimeSpan.FromSeconds(30);
+
     /// <summary>A server that is ending looks like another program on its port for a moment.</summary>
     private static readonly TimeSpan EndingTime = TimeSpan.FromSeconds(1);
 
@@ -40,6 +46,7 @@ public sealed class LocalServer : IDisposable
     private Process? process;
     private long? lastStart;
     private long? takenSince;
+    private long? lastHosted;
     private volatile bool isPortTaken;
 
     /// <param name="port">Where to look for a server. While one for other games is there, the next free port.</param>
@@ -101,11 +108,14 @@ public sealed class LocalServer : IDisposable
             if (user == PortUser.OwnServer)
                 await StayAsync(port).ConfigureAwait(false);
             else if (user == PortUser.HostedServer)
+            {
                 ready.TrySetResult();
-            else if (user == PortUser.Nobody)
+                lastHosted = Stopwatch.GetTimestamp();
+            }
+            bool isHosted = lastHosted is { } last && Stopwatch.GetElapsedTime(last) < HostedRestartTime;
+            if (user == PortUser.Nobody && !isHosted)
                 await StartAsync().ConfigureAwait(false);
-            await WaitAsync(user == PortUser.HostedServer || isPortTaken ? CheckInterval : RetryDelay)
-                .ConfigureAwait(false);
+            await WaitAsync(isHosted || isPortTaken ? CheckInterval : RetryDelay).ConfigureAwait(false);
         }
     }
 

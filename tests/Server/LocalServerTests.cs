@@ -99,6 +99,33 @@ public sealed class LocalServerTests
         HttpClient.DefaultProxy = systemProxy;
     }
 
+    [Fact]
+    public async Task A_hosted_server_that_restarts_finds_its_port_free()
+    {
+        var cancellation = TestContext.Current.CancellationToken;
+        int port = Ports.Free();
+        int checks = 0;
+        var messages = new ConcurrentQueue<string>();
+        var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(cancellation);
+        using var game = new LocalServer(
+            port,
+            "any",
+            _ => Interlocked.Increment(ref checks),
+            messages.Enqueue,
+            "there is no such program"
+        );
+        await game.Ready.WaitAsync(Timeout, cancellation);
+
+        await server.StopAsync(cancellation);
+        await server.DisposeAsync();
+        int last = Volatile.Read(ref checks) + 3;
+
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref checks) >= last, Timeout));
+        // the game has tried to start no server
+        Assert.Empty(messages);
+    }
+
     [Theory]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nHi")]
     [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n")]
