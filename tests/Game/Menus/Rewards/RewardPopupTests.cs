@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Menus;
 
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.UI;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Profile;
@@ -39,6 +40,37 @@ public sealed class RewardPopupTests : RewardScreenFixture
         Menu.Advance(3);
         Assert.Equal(expected, Belongings.Now);
         Assert.Empty(Shown<RewardIcon>());
+    }
+
+    [Fact]
+    public void The_screen_stays_dark_until_the_last_gift_is_collected()
+    {
+        DailyRewardController.GiveUserReward(RewardType.Gold, 5, autoRedirectToScreen: false);
+        DailyRewardController.GiveUserReward(RewardType.Rubies, 5, autoRedirectToScreen: false);
+        Menu.Advance(1.5);
+
+        Assert.InRange(CollectAndFindBrightest(), 0.5f, 0.7f);
+        Assert.Equal(FeedbackScreen.RewardResult, Popup);
+        Assert.Equal(0, CollectAndFindBrightest());
+
+        float CollectAndFindBrightest()
+        {
+            Tap(Shown<UIVideoRewardResult>().Single(), "Collect");
+            float darkness = 1;
+            for (int frame = 0; frame < 25; frame++)
+            {
+                darkness = Math.Min(darkness, FindDarkness());
+                Menu.Advance();
+            }
+            return darkness;
+        }
+
+        static float FindDarkness() =>
+            Shown<Component>()
+                .Where(static component => component is UIVideoRewardResult or UIPopupShade)
+                .Max(static component =>
+                    component.Object.GetRequired<Image>() is { IsEnabled: true } dark ? dark.Color.A : 0
+                );
     }
 
     [Theory]

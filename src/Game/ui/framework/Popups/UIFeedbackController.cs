@@ -31,6 +31,8 @@ public sealed class UIFeedbackController : Component
     /// <summary>The parent of the popup panels.</summary>
     public SceneObject ScreenParentTransform { get; set; }
 
+    public UIPopupShade Shade { get; set; }
+
     /// <summary>The last popup that was open.</summary>
     public FeedbackScreen PreviousActiveFeedbackScreen { get; set; }
 
@@ -100,6 +102,8 @@ public sealed class UIFeedbackController : Component
 
     public void CloseFeedbackScreen()
     {
+        if (panel.Exists() && panel.Get<UIFeedbackPanelBase>().Exists() && panel.Get<Image>() is { } backdrop)
+            Shade.Replace(backdrop);
         if (PopupDefinition.Find(currentFeedbackScreen) is { } popup)
             SceneScreen.Detach(panel, popup.SceneName);
         panel = null;

@@ -33,7 +33,7 @@ public abstract class UIFeedbackPanelBase : Component, IBackHandler
     {
         if (Get<Image>() is { } backdrop)
         {
-            backdrop.Color = Color.Black.WithAlpha(0);
+            backdrop.Color = Color.Black.WithAlpha(UIFeedbackController.Instance.Shade.HandOver());
             backdrop.FadeTo(BackdropAlpha, DimSeconds);
         }
         if (GoWindow is null)
