@@ -93,7 +93,7 @@ public sealed class EmojiTests : IDisposable
     }
 
     [Fact]
-    public void The_others_emojis_leave_the_name_of_the_killer_readable()
+    public void The_others_emojis_leave_the_name_of_the_killer_and_the_way_back_readable()
     {
         GUIController.Instance.ShowKilledByAndRespawnDelayed("", null, match.Spawn(80, 90, 0));
         match.Advance(4);
@@ -102,6 +102,7 @@ public sealed class EmojiTests : IDisposable
             for (int i = 0; i < 3; i++)
                 Layer.ShowEmoji(new RoomPlayer(2 + i, $"id{i}", $"Ann_{i}"), 6, $"Ann_{i}", true);
             Assert.All(Layer.Object.Children, static emoji => Assert.InRange(emoji.LocalPosition.X, -250, 700));
+            Assert.All(Layer.Object.Children, static emoji => Assert.InRange(emoji.LocalPosition.Y, -92, 200));
             match.Advance(3.2);
         }
     }

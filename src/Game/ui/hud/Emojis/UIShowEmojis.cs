@@ -14,6 +14,9 @@ public sealed class UIShowEmojis : Component
     /// <summary>A bubble further left would cover who has beaten the player.</summary>
     private const float KilledByEdge = -250;
 
+    /// <summary>The name under a lower bubble would cover the button that leads back to the battle.</summary>
+    private const float RespawnButtonEdge = -92;
+
     /// <summary>With the sender's name.</summary>
     private static readonly Vector2 BubbleSize = new(190, 210);
     private static readonly Vector2 OwnPosition = new(0, -80);
@@ -81,8 +84,8 @@ public sealed class UIShowEmojis : Component
         [.. ranges.Select(static (range, index) => new Area(index, [range.From, range.To], false))];
 
     /// <summary>
-    /// Of some random places in free cells, the one with the most room around it; one on the killed-by panel only if
-    /// there is no other.
+    /// Of some random places in free cells, the one with the most room around it; one on the killed-by panel or its
+    /// button only if there is no other.
     /// </summary>
     private (Area Column, Area Row, Vector2 Position)? PickPlace()
     {
@@ -98,7 +101,7 @@ public sealed class UIShowEmojis : Component
                 .Children.Select(other => ((other.LocalPosition.AsVector2() - position) / BubbleSize).Length())
                 .DefaultIfEmpty(float.MaxValue)
                 .Min();
-            if (isBeaten && position.X < KilledByEdge)
+            if (isBeaten && (position.X < KilledByEdge || position.Y < RespawnButtonEdge))
                 room = 0;
             if (room > mostRoom)
                 (best, mostRoom) = ((column, row, position), room);
