@@ -37,6 +37,27 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         Assert.Equal(0, game.WaitForExit());
     }
 
+    [Fact]
+    public void A_graphics_card_draws_the_same_picture_as_the_processor()
+    {
+        // for this driver the game draws as for a real card
+        using var cardScreen = new VirtualScreen { Driver = "softpipe" };
+        using var onCard = new GameProcess(cardScreen, [.. Alone, "--scene", "widgets"]);
+        using var onProcessor = new GameProcess(screen, [.. Alone, "--scene", "widgets"]);
+        onCard.WaitFor("drawn by GraphicsCardPainter");
+        onProcessor.WaitFor("drawn by ProcessorPainter");
+        onCard.WaitFor("first picture");
+        onProcessor.WaitFor("first picture");
+
+        int differences = 0;
+        bool isSame = SpinWait.SpinUntil(
+            () => screen.CountColors() > 100 && (differences = screen.CountDifferences(cardScreen)) < 100,
+            TimeSpan.FromSeconds(30)
+        );
+
+        Assert.True(isSame, $"{differences} pixels have another colour");
+    }
+
     [Theory]
     [InlineData("ru", 25)] // has no W: the key counts that stands in its place
     [InlineData("fr", 52)] // has one elsewhere

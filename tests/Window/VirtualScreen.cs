@@ -42,6 +42,9 @@ public sealed class VirtualScreen : IDisposable
     public bool IsAvailable { get; }
     public string Display { get; } = "";
 
+    /// <summary>The Mesa driver that imitates a graphics card for programs started on this screen.</summary>
+    public string Driver { get; init; } = "llvmpipe";
+
     public Process Start(string program, params IEnumerable<string> arguments)
     {
         var start = new ProcessStartInfo(program, arguments)
@@ -51,6 +54,7 @@ public sealed class VirtualScreen : IDisposable
         };
         start.Environment["DISPLAY"] = Display;
         start.Environment["XDG_DATA_HOME"] = folder;
+        start.Environment["GALLIUM_DRIVER"] = Driver;
         // the server that a game starts ends this long after the game
         start.Environment["Server__IdleSeconds"] = "5";
         return Process.Start(start)!; // null only when a process is reused
@@ -79,6 +83,26 @@ public sealed class VirtualScreen : IDisposable
         for (int i = 0; i < pixels.Length; i += 7)
             colors.Add(pixels[i]);
         return colors.Count;
+    }
+
+    /// <summary>Counts the pixels whose colour is visibly another on the other screen.</summary>
+    public int CountDifferences(VirtualScreen other)
+    {
+        // two painters may round differently
+        const int Tolerance = 12;
+        var pixels = ReadPixels(out _);
+        var otherPixels = other.ReadPixels(out _);
+        int count = 0;
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            var (one, two) = (Color.FromArgb(pixels[i]), Color.FromArgb(otherPixels[i]));
+            if (
+                Math.Max(Math.Max(Math.Abs(one.R - two.R), Math.Abs(one.G - two.G)), Math.Abs(one.B - two.B))
+                > Tolerance
+            )
+                count++;
+        }
+        return count;
     }
 
     public Color GetColor(int x, int y)
