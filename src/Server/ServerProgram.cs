@@ -126,7 +126,7 @@ public static class ServerProgram
         );
         SettingsReader.AddSources(builder.Configuration, commandLine.ToConfiguration());
         var settings = SettingsReader.Read(builder.Configuration);
-        var tuning = TuningFile.Load(settings.Tuning);
+        var tuning = TuningFile.Load(settings);
 
         builder.Services.AddSingleton(settings);
         builder.Services.AddSingleton(tuning);

@@ -1,5 +1,6 @@
 namespace Marchwyn.Server;
 
+using System.Text;
 using System.Text.Json;
 
 /// <summary>The tuning values that every game downloads at its start.</summary>
@@ -9,21 +10,34 @@ public sealed class TuningFile
 
     private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
 
+    /// <summary>The games read it so, too.</summary>
+    private static readonly JsonDocumentOptions Lenient = new()
+    {
+        AllowTrailingCommas = true,
+        CommentHandling = JsonCommentHandling.Skip,
+    };
+
     public byte[] Json { get; }
 
     private TuningFile(byte[] json) => Json = json;
 
-    /// <summary>
-    /// Reads and validates the file, so that a mistake in it stops the server instead of reaching every player.
-    /// </summary>
-    public static TuningFile Load(string path)
+    public static TuningFile Load(ServerSettings settings)
     {
-        if (path.Length == 0)
-            path = ContentFiles.Find("tuning/balancing.json");
+        string path = settings.Tuning.Length > 0 ? settings.Tuning : ContentFiles.Find("tuning/balancing.json");
         if (!File.Exists(path))
             throw new ServerStartupException($"{path}: the tuning file is missing");
 
-        byte[] json = File.ReadAllBytes(path);
+        // a byte order mark is no JSON
+        byte[] json = Encoding.UTF8.GetBytes(File.ReadAllText(path));
+        // a game has checked the file of its own server, and may have values that the schema doesn't list yet
+        if (!settings.Embedded)
+            Validate(path, json);
+        return new TuningFile(json);
+    }
+
+    /// <summary>Throws if the file has a mistake, so that it stops the server instead of reaching every player.</summary>
+    private static void Validate(string path, byte[] json)
+    {
         try
         {
             using var document = JsonDocument.Parse(json, Strict);
@@ -38,14 +52,12 @@ public sealed class TuningFile
         }
         if (TuningSchema.FindMistakes(json) is { Count: > 0 } mistakes)
             throw new ServerStartupException(string.Join('\n', mistakes.Select(mistake => $"{path}:{mistake}")));
-
-        return new TuningFile(json);
     }
 
     /// <summary>Whether the file names a kind, by its name or number, and not "None".</summary>
     public bool HasKind(string name)
     {
-        using var document = JsonDocument.Parse(Json);
+        using var document = JsonDocument.Parse(Json, Lenient);
         return document.RootElement.TryGetProperty(name, out var value)
             && value.ToString().ToUpperInvariant() is not ("NONE" or "-1");
     }
@@ -53,7 +65,7 @@ public sealed class TuningFile
     /// <summary>A whole number at the file's top level; the default where the file leaves it to the game.</summary>
     public long GetNumber(string name, long defaultValue)
     {
-        using var document = JsonDocument.Parse(Json);
+        using var document = JsonDocument.Parse(Json, Lenient);
         return document.RootElement.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.Number
             ? (long)value.GetDouble()
             : defaultValue;

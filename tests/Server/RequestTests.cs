@@ -1,11 +1,13 @@
 namespace Marchwyn.Tests.Server;
 
 using System.Net.Sockets;
+using System.Text;
 using System.Text.Json;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
 using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.DependencyInjection;
 using Xunit;
 using static LiveServer;
 
@@ -156,6 +158,29 @@ public sealed class RequestTests
         File.Delete(path);
         Assert.StartsWith(path, fault.Message, StringComparison.Ordinal);
         Assert.Contains(expected, fault.Message, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task A_games_own_server_takes_what_the_game_has_read()
+    {
+        string path = Path.GetTempFileName();
+        await File.WriteAllTextAsync(
+            path,
+            """
+            {
+              // not in the schema yet
+              "NewValue": 1, "LeaguePointsForMatchWin": 2,
+            }
+            """,
+            Encoding.UTF8,
+            TestContext.Current.CancellationToken
+        );
+
+        await using var server = ServerProgram.Build(["--embedded", $"--tuning={path}"]);
+
+        File.Delete(path);
+        var tuning = server.Services.GetRequiredService<TuningFile>();
+        Assert.Equal(2, tuning.GetNumber("LeaguePointsForMatchWin", 0));
     }
 
     /// <summary>Null when the server ends the connection at once; it may also do so a moment later.</summary>
