@@ -7,19 +7,6 @@ public sealed partial class PushNotificationController
 {
     private const string PayloadKey = "Notification";
 
-    /// <summary>The screens that make sense on their own; the others belong to a match or a chest.</summary>
-    private static readonly GameScreen[] OpenableScreens =
-    [
-        GameScreen.MainScreen,
-        GameScreen.Shop,
-        GameScreen.Settings,
-        GameScreen.Hero,
-        GameScreen.SkillCardMenu,
-        GameScreen.Battle,
-        GameScreen.League,
-        GameScreen.Quest,
-    ];
-
     private string doOpen = "";
 
     public bool IsStartedOverNotification() => Preferences.Has(PayloadKey);
@@ -56,17 +43,18 @@ public sealed partial class PushNotificationController
         yield return Wait.NextFrame;
     }
 
-    /// <summary>Any other text than the name of a screen that can be opened is ignored.</summary>
+    /// <summary>Ignores any text but the name of a menu or "Battle": no other screen makes sense on its own.</summary>
     public void OpenScreen(string doOpenScreen)
     {
-        if (!Array.Exists(OpenableScreens, screen => screen.ToString() == doOpenScreen))
+        // Parse would also take a number
+        if (!Enum.GetNames<GameScreen>().Contains(doOpenScreen))
             return;
         var screen = Enum.Parse<GameScreen>(doOpenScreen);
         if (screen == GameScreen.Battle)
             MainUIController.Instance.CheckAndStartBattle("", doNotAskForEquipAgain: false);
         else if (screen == GameScreen.League)
             MainUIController.Instance.OpenLeague();
-        else
+        else if (MainUIController.Instance.IsMenu(screen))
             MainUIController.Instance.OpenScreen(screen);
     }
 

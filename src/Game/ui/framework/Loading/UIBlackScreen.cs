@@ -134,13 +134,11 @@ public sealed class UIBlackScreen : Component
             return;
         var previous = MainUIController.Instance.PreviousGameScreen;
         bool loadsSlowly =
-            gameScreen
-            is GameScreen.Shop
-                or GameScreen.Hero
-                or GameScreen.SkillCardMenu
-                or GameScreen.League
-                or GameScreen.Quest
-                or GameScreen.OpenChest;
+            gameScreen == GameScreen.OpenChest
+            || (
+                MainUIController.Instance.IsMenu(gameScreen)
+                && gameScreen is not (GameScreen.MainScreen or GameScreen.Settings)
+            );
         if (previous == GameScreen.MainScreen || loadsSlowly)
         {
             Image.Object.SetActive(true);

@@ -53,14 +53,7 @@ public sealed class UIFeedbackController : Component
     private bool CanShowDelayedUnlocks =>
         !IsBusy
         && !NetworkController.Instance.IsEnteringRoom
-        && MainUIController.Instance.CurrentGameScreen
-            is GameScreen.MainScreen
-                or GameScreen.Shop
-                or GameScreen.Settings
-                or GameScreen.Hero
-                or GameScreen.SkillCardMenu
-                or GameScreen.League
-                or GameScreen.Quest;
+        && MainUIController.Instance.IsMenu(MainUIController.Instance.CurrentGameScreen);
 
     /// <summary>A popup is open or loading.</summary>
     public bool IsBusy => isLoadingFeedbackScreen || IsAnyFeedbackScreenOpen();

@@ -22,13 +22,8 @@ public sealed class GuiShowDarkBackground : Component
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
-        bool isDark =
-            gameScreen
-            is GameScreen.Shop
-                or GameScreen.Settings
-                or GameScreen.Hero
-                or GameScreen.SkillCardMenu
-                or GameScreen.Quest;
+        bool showsMap = gameScreen is GameScreen.MainScreen or GameScreen.League;
+        bool isDark = MainUIController.Instance.IsMenu(gameScreen) && !showsMap;
         fade?.Stop();
         Image.IsEnabled |= isDark;
         fade = Image.FadeTo(isDark ? fullAlpha : 0, FadeSeconds).OnEnd(() => Image.IsEnabled = isDark);

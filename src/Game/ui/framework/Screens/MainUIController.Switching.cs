@@ -59,6 +59,9 @@ public sealed partial class MainUIController
 
     public void OpenLeague() => OpenScreen(GameScreen.League);
 
+    /// <summary>Whether the player can go to this screen at any time, and leave it again.</summary>
+    public bool IsMenu(GameScreen gameScreen) => gameScreen != GameScreen.OpenChest && PanelOf(gameScreen) is not null;
+
     [PublicAPI]
     public void GoBackToMainMenuAfterJoinRoomFailed()
     {
@@ -163,7 +166,7 @@ public sealed partial class MainUIController
     {
         DebugController.Log("CloseScreens");
         isPlayPanelShown = false;
-        for (var screen = GameScreen.MainScreen; screen <= GameScreen.OpenChest; screen++)
+        foreach (var screen in Enum.GetValues<GameScreen>())
             PanelOf(screen)?.SetActive(false);
         RemoveScreenAndDestroyScene(ref panelMatchResult, SceneNames.MatchResult);
     }

@@ -32,7 +32,7 @@ public sealed class UIMainBarButton : Component
         SelectedImage.Sprite = AtlasManager.FindMenuSprite(
             isSelected ? "MainUISidebarButton_Active" : "MainUISidebarButton"
         );
-        Object.Rect.SizeTo(isSelected ? new Vector2(440, 124) : new Vector2(370, 106), seconds).Ease(Ease.OutBack);
+        Object.Rect.SizeTo(isSelected ? new Vector2(370, 124) : new Vector2(300, 106), seconds).Ease(Ease.OutBack);
         Icon.SizeTo(new Vector2(isSelected ? 106 : 78), seconds);
         Tweens.Number(Label.Size, isSelected ? 46 : 34, seconds, size => Label.Size = size, Label);
     }
