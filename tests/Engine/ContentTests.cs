@@ -207,6 +207,25 @@ public class ContentTests
         Assert.Contains("block.svg:1: <svg> needs \"data-build\"", Assert.Single(messages));
     }
 
+    [Theory]
+    [InlineData("""width="8" height="8" data-pivot="4" """, "data-pivot is \"4\", expected two numbers")]
+    [InlineData("""viewBox="0 0 8" """, "viewBox is \"0 0 8\", expected four numbers")]
+    [InlineData("""width="8" """, "svg needs a viewBox, or width and height")]
+    public void A_mistake_in_a_sprite_is_told_with_its_line(string attributes, string expected)
+    {
+        using var test = new TestWorld(
+            ("sprites/a/coin.svg", $"<!-- a coin -->\n<svg xmlns=\"http://www.w3.org/2000/svg\" {attributes}/>")
+        );
+        var messages = new List<string>();
+        void Listen(LogLevel level, string text) => messages.Add(text);
+        Log.Written += Listen;
+
+        Assert.Null(test.World.Sprites.Find("a/coin"));
+
+        Log.Written -= Listen;
+        Assert.Contains($"coin.svg:2: {expected}", Assert.Single(messages));
+    }
+
     [Fact]
     public void A_sprite_may_be_another_one_under_a_second_name()
     {

@@ -147,12 +147,9 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_missing_sound_is_told_once_and_a_broken_one_with_its_line()
+    public void A_missing_sound_is_told_once()
     {
-        using var test = new TestWorld(
-            ("sounds/a/bad.xml", "<sound>\n<part notes=\"C4 H4\" />\n</sound>"),
-            ("sounds/a/worse.xml", "<sound>\n<part wave=\"Saw\" colour=\"1\" />\n</sound>")
-        );
+        using var test = new TestWorld();
         int messages = 0;
         void Count(LogLevel level, string text) => messages++;
         Log.Written += Count;
@@ -161,14 +158,20 @@ public class SoundTests
         Log.Written -= Count;
 
         Assert.Equal(1, messages);
-        Assert.Contains(
-            "\"H4\" is not a note",
-            Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/bad")).Message
-        );
-        Assert.Contains(
-            "worse.xml:2: part has no 'colour'",
-            Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/worse")).Message
-        );
+    }
+
+    [Theory]
+    [InlineData("<part notes=\"C4 H4\" />", "bad.xml:3: \"H4\" is not a note")]
+    [InlineData("<part wave=\"Saw\" colour=\"1\" />", "bad.xml:3: part has no 'colour'")]
+    [InlineData("<part>\n<voice say=\"x\" /></part>", "bad.xml:4: a voice can't say 'x'")]
+    [InlineData("<part patch=\"lute\" />", "bad.xml:3: there is no patch lute")]
+    public void A_mistake_in_a_sound_is_reported_with_its_line(string part, string expected)
+    {
+        using var test = new TestWorld(("sounds/a/bad.xml", $"<sound>\n<part />\n{part}\n</sound>"));
+
+        var exception = Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/bad"));
+
+        Assert.Contains(expected, exception.Message);
     }
 
     [Fact]

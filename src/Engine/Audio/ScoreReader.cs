@@ -26,19 +26,11 @@ internal sealed class ScoreReader
         var root = XmlFile.Load(file);
         var score = new Score();
         AttributeReader.Populate(file, root, (score, ScoreMembers));
-        try
-        {
-            foreach (var element in root.Elements())
-                score.Parts.Add(ReadPart(file, element));
-            if (score.Parts.Count == 0 || (score.Loops && score.Beats == 0))
-                throw new FormatException("a sound needs a part, and beats when it loops");
-            _ = score.Seconds; // parses, and so validates, all notes
-            return score;
-        }
-        catch (FormatException exception)
-        {
-            throw ContentException.At(file, root, exception.Message);
-        }
+        foreach (var element in root.Elements())
+            score.Parts.Add(ReadPart(file, element));
+        if (score.Parts.Count == 0 || (score.Loops && score.Beats == 0))
+            throw ContentException.At(file, root, "a sound needs a part, and beats when it loops");
+        return score;
     }
 
     // A part uses a patch or defines its own instrument: one layer in its attributes, or several as child elements.
@@ -47,6 +39,7 @@ internal sealed class ScoreReader
     {
         var part = new ScorePart();
         AttributeReader.Populate(file, element, (part, PartMembers), (new SoundLayer(), LayerMembers));
+        Validate(file, element, () => Note.Parse(part.Notes, out _));
         IEnumerable<SoundLayer> layers = [new SoundLayer()];
         if (part.Patch != null && !patches.TryGetValue(part.Patch, out var patch))
             throw ContentException.At(
@@ -67,11 +60,23 @@ internal sealed class ScoreReader
                     AttributeReader.Populate(file, element, (new ScorePart(), PartMembers), (copy, LayerMembers));
                     if (layerElement != null)
                         AttributeReader.Populate(file, layerElement, (copy, LayerMembers));
-                    Phoneme.Schedule(copy.Say, 1); // throws for unknown phonemes
+                    Validate(file, layerElement ?? element, () => Phoneme.Schedule(copy.Say, 1));
                     return copy;
                 }
             ),
         ];
         return part;
+    }
+
+    private static void Validate(string file, XElement element, Action parse)
+    {
+        try
+        {
+            parse();
+        }
+        catch (FormatException exception)
+        {
+            throw ContentException.At(file, element, exception.Message);
+        }
     }
 }

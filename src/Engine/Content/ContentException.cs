@@ -1,11 +1,10 @@
 namespace Marchwyn.Engine.Content;
 
 using System.Xml;
-using System.Xml.Linq;
 
 /// <summary>An error in a content file. The message gives the location, the problem and what was expected.</summary>
 public sealed class ContentException(string message) : Exception(message)
 {
-    internal static ContentException At(string file, XObject node, string message) =>
-        new($"{file}:{((IXmlLineInfo)node).LineNumber}: {message}");
+    internal static ContentException At(string file, IXmlLineInfo node, string message) =>
+        new($"{file}:{node.LineNumber}: {message}");
 }

@@ -1,6 +1,5 @@
 namespace Marchwyn.Engine.Rendering;
 
-using System.Globalization;
 using System.Numerics;
 using System.Xml;
 using Marchwyn.Engine.Content;
@@ -117,30 +116,18 @@ public sealed partial class SpriteLibrary
             reader.MoveToContent();
             if (reader.GetAttribute("data-like") is { } other)
                 return IsVariant(reader) ? ReadBase(name, file, other) : Find(other);
-            float[] box = ParseNumbers(reader.GetAttribute("viewBox"));
-            var size =
-                box.Length == 4
-                    ? new Vector2(box[2], box[3])
-                    : new Vector2(
-                        ParseNumbers(reader.GetAttribute("width"))[0],
-                        ParseNumbers(reader.GetAttribute("height"))[0]
-                    );
-            float[] pivot = ParseNumbers(reader.GetAttribute("data-pivot"));
-            float[] border = ParseNumbers(reader.GetAttribute("data-border")),
-                margin = ParseNumbers(reader.GetAttribute("data-margin"));
             return new Sprite(
                 name,
-                size,
-                pivot.Length == 2 ? new Vector2(pivot[0], pivot[1]) : null,
-                border.Length == 4 ? new Vector4(border) : default
+                ReadSize(reader),
+                ReadAttribute<Vector2>(reader, "data-pivot"),
+                ReadAttribute<Vector4>(reader, "data-border") ?? default
             )
             {
-                Margin = margin.Length == 4 ? new Vector4(margin) : default,
+                Margin = ReadAttribute<Vector4>(reader, "data-margin") ?? default,
                 IsTiled = reader.GetAttribute("data-tiled") == "true",
             };
         }
-        catch (Exception exception)
-            when (exception is XmlException or IOException or FormatException or IndexOutOfRangeException)
+        catch (Exception exception) when (exception is XmlException or IOException or ContentException)
         {
             Log.WarnOnce($"sprite '{name}' can't be read: {exception.Message}");
             return null;
@@ -156,12 +143,28 @@ public sealed partial class SpriteLibrary
     private Sprite? ReadBase(string name, string file, string baseName) =>
         Read(name, Path.Combine(Path.GetDirectoryName(file) ?? "", baseName + ".svg"));
 
-    private static float[] ParseNumbers(string? text) =>
-        text is null
-            ? []
-            :
-            [
-                .. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
-                    .Select(static part => float.Parse(part.Replace("px", ""), CultureInfo.InvariantCulture)),
-            ];
+    private static Vector2 ReadSize(XmlReader root)
+    {
+        if (ReadAttribute<Vector4>(root, "viewBox") is { } box)
+            return new Vector2(box.Z, box.W);
+        return ReadAttribute<float>(root, "width") is { } width && ReadAttribute<float>(root, "height") is { } height
+            ? new Vector2(width, height)
+            : throw Error(root, "svg needs a viewBox, or width and height");
+    }
+
+    /// <summary>Null without the attribute.</summary>
+    private static T? ReadAttribute<T>(XmlReader root, string name)
+        where T : struct
+    {
+        if (root.GetAttribute(name) is not { } text)
+            return null;
+        // drawing programs write "12px" and "0,0,12,12"
+        string numbers = text.Replace("px", "").Replace(',', ' ');
+        return ContentValues.TryRead(typeof(T), numbers, out object? value, out string expected)
+            ? (T?)value
+            : throw Error(root, $"{name} is \"{text}\", expected {expected}");
+    }
+
+    private static ContentException Error(XmlReader root, string message) =>
+        ContentException.At(new Uri(root.BaseURI).LocalPath, (IXmlLineInfo)root, message);
 }
