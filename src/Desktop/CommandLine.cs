@@ -9,6 +9,7 @@ using Marchwyn.Desktop.Art.Film;
 using Marchwyn.Desktop.Art.Lettering;
 using Marchwyn.Desktop.Art.Puppets;
 using Marchwyn.Desktop.Art.Sounds;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Tutorial;
@@ -55,6 +56,7 @@ internal static class CommandLine
     {
         Description = "Load scenes, art and all other content from this folder",
         HelpName = "DIR",
+        Recursive = true, // the previews show its art and sounds, too
     };
 
     private static readonly Option<string> Cache = new("--cache")
@@ -118,13 +120,16 @@ internal static class CommandLine
         var tint = new Argument<string>("tint") { DefaultValueFactory = _ => "white" };
         tint.AcceptOnlyFromAmong("white", "red", "green");
         var command = new Command("sheet", "Draw all frames of a unit") { unit, file, scale, tint };
-        command.SetAction(parsed =>
-            ContactSheet.Run(
-                parsed.GetRequiredValue(unit),
-                parsed.GetRequiredValue(file),
-                parsed.GetValue(scale),
-                parsed.GetRequiredValue(tint)
-            )
+        SetPreview(
+            command,
+            (content, parsed) =>
+                ContactSheet.Run(
+                    content,
+                    parsed.GetRequiredValue(unit),
+                    parsed.GetRequiredValue(file),
+                    parsed.GetValue(scale),
+                    parsed.GetRequiredValue(tint)
+                )
         );
         return command;
     }
@@ -136,13 +141,16 @@ internal static class CommandLine
         var seconds = new Argument<float>("seconds") { DefaultValueFactory = _ => 1 };
         var size = new Argument<float>("size") { DefaultValueFactory = _ => 1 };
         var command = new Command("film", "Draw sixteen frames of an effect") { effect, file, seconds, size };
-        command.SetAction(parsed =>
-            FilmStrip.Run(
-                parsed.GetRequiredValue(effect),
-                parsed.GetRequiredValue(file),
-                parsed.GetValue(seconds),
-                parsed.GetValue(size)
-            )
+        SetPreview(
+            command,
+            (content, parsed) =>
+                FilmStrip.Run(
+                    content,
+                    parsed.GetRequiredValue(effect),
+                    parsed.GetRequiredValue(file),
+                    parsed.GetValue(seconds),
+                    parsed.GetValue(size)
+                )
         );
         return command;
     }
@@ -151,7 +159,7 @@ internal static class CommandLine
     {
         var file = OutputFile();
         var command = new Command("specimen", "Draw the lettering in all styles") { file };
-        command.SetAction(parsed => FontSpecimen.Run(parsed.GetRequiredValue(file)));
+        SetPreview(command, (content, parsed) => FontSpecimen.Run(content, parsed.GetRequiredValue(file)));
         return command;
     }
 
@@ -160,11 +168,30 @@ internal static class CommandLine
         var name = new Argument<string>("name") { Description = "Any part of the sounds' paths" };
         var file = OutputFile();
         var command = new Command("sounds", "Draw the spectra of sounds and write each as .wav") { name, file };
-        command.SetAction(parsed => SoundSheet.Run(parsed.GetRequiredValue(name), parsed.GetRequiredValue(file)));
+        SetPreview(
+            command,
+            (content, parsed) => SoundSheet.Run(content, parsed.GetRequiredValue(name), parsed.GetRequiredValue(file))
+        );
         return command;
     }
 
     private static Argument<string> OutputFile() => new("out.png");
+
+    /// <param name="draw">Gets the content folder.</param>
+    private static void SetPreview(Command command, Action<string, ParseResult> draw) =>
+        command.SetAction(parsed =>
+        {
+            try
+            {
+                draw(parsed.GetValue(Content) ?? ContentLocator.Find(), parsed);
+                return 0;
+            }
+            catch (Exception exception) when (exception is ContentException or IOException)
+            {
+                parsed.InvocationConfiguration.Error.WriteLine(exception.Message);
+                return 1;
+            }
+        });
 
     /// <summary>Wraps a parse function that returns null for a bad value, and reports what was expected.</summary>
     private static Func<ArgumentResult, T?> Parser<T>(Func<string, T?> parse, string expected) =>

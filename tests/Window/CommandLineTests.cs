@@ -40,6 +40,8 @@ public sealed class CommandLineTests
     [InlineData("--port 65536", "--port is \"65536\"")]
     [InlineData("--measure 0", "--measure is \"0\"")]
     [InlineData("--nonsense", "--nonsense")]
+    [InlineData("--content nowhere sounds click out.png", "nowhere/sounds: no sound's path contains 'click'")]
+    [InlineData("sounds click out.png --content nowhere", "nowhere/sounds: no sound's path contains 'click'")]
     public void A_bad_option_is_named_and_the_game_does_not_start(string arguments, string expected)
     {
         Assert.Null(Parse(arguments, out string errors));

@@ -24,26 +24,26 @@ public static class FilmStrip
     private const int Height = 270;
     private const float ScreenHeight = 720;
 
-    public static void Run(string name, string file, float seconds, float size)
+    public static void Run(string content, string name, string file, float seconds, float size)
     {
         using var world = new World(
             new WorldSettings
             {
-                ContentFolder = ContentLocator.Find(),
+                ContentFolder = content,
                 GameAssemblies = [typeof(GameController).Assembly],
                 Seed = 1,
             }.WithPlayground()
         );
-        using var sheet = Record(world, name, seconds, size);
+        using var sheet = Record(world, content, name, seconds, size);
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
     }
 
-    private static SKBitmap Record(World world, string name, float seconds, float size)
+    private static SKBitmap Record(World world, string content, string name, float seconds, float size)
     {
         using var cache = new ImageCache(Path.Combine(Path.GetTempPath(), "marchwyn-film"));
         var baker = new SoftwareBaker(
-            new SpriteRasterizer(world.Sprites, ContentLocator.Find(), cache, new ImageCacheKeys()),
+            new SpriteRasterizer(world.Sprites, content, cache, new ImageCacheKeys()),
             ScreenHeight / 1080 * size
         );
         world.TextureBaker = baker;

@@ -1,7 +1,6 @@
 namespace Marchwyn.Desktop.Art.Lettering;
 
 using System.Diagnostics;
-using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Lettering;
 using SkiaSharp;
 
@@ -15,9 +14,9 @@ public static class FontSpecimen
     private static readonly SKColor Brown = SKColor.Parse("#6b3d1a");
     private static readonly SKColor Pale = SKColor.Parse("#ffd978");
 
-    public static void Run(string file)
+    public static void Run(string content, string file)
     {
-        var font = VectorFont.Load(ContentLocator.Find());
+        var font = VectorFont.Load(content);
         var systemFonts = new SystemFonts();
         font.FallbackAdvance = systemFonts.Advance;
         using var sheet = Draw(font, systemFonts);

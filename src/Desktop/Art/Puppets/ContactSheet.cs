@@ -1,7 +1,6 @@
 namespace Marchwyn.Desktop.Art.Puppets;
 
 using System.Diagnostics;
-using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 
@@ -14,7 +13,7 @@ public static class ContactSheet
 {
     private static readonly SKColor Meadow = SKColor.Parse("#98c850");
 
-    public static void Run(string name, string file, float scale, string tintName)
+    public static void Run(string content, string name, string file, float scale, string tintName)
     {
         var tint = tintName switch
         {
@@ -24,7 +23,7 @@ public static class ContactSheet
         };
 
         var (unit, prefix) = name.Split('/') is [var first, var second] ? (first, second) : (name, "");
-        var rasterizer = new PuppetRasterizer(new PuppetReader(Path.Combine(ContentLocator.Find(), "units")), unit);
+        var rasterizer = new PuppetRasterizer(new PuppetReader(Path.Combine(content, "units")), unit);
         var watch = Stopwatch.StartNew();
         var rows = rasterizer
             .Puppet.Animations.Where(animation => animation.Name.StartsWith(prefix, StringComparison.Ordinal))

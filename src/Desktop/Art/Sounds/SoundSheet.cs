@@ -15,11 +15,14 @@ using SkiaSharp;
 /// </summary>
 public static class SoundSheet
 {
-    public static void Run(string name, string file)
+    public static void Run(string content, string name, string file)
     {
-        using var world = new World(new WorldSettings { ContentFolder = ContentLocator.Find() });
+        using var world = new World(new WorldSettings { ContentFolder = content });
         var spectrograms = new List<(SKBitmap Bitmap, string Title)>();
-        foreach (string path in world.Sounds.Paths.Where(path => path.Contains(name)))
+        string[] paths = [.. world.Sounds.Paths.Where(path => path.Contains(name))];
+        if (paths.Length == 0)
+            throw new ContentException($"{content}/sounds: no sound's path contains '{name}'");
+        foreach (string path in paths)
         {
             if (world.Sounds.Find(path) is not { } sound)
                 continue;
@@ -36,7 +39,7 @@ public static class SoundSheet
             );
             output.WriteSamples(samples, 0, samples.Length);
         }
-        Save(spectrograms, file);
+        Save(spectrograms, content, file);
     }
 
     private static string Describe(string path, short[] samples)
@@ -51,17 +54,14 @@ public static class SoundSheet
         );
     }
 
-    private static void Save(List<(SKBitmap Bitmap, string Title)> spectrograms, string file)
+    private static void Save(List<(SKBitmap Bitmap, string Title)> spectrograms, string content, string file)
     {
-        if (spectrograms.Count == 0)
-            return;
-
         int columns = spectrograms.Count > 1 ? 2 : 1;
         int width = spectrograms[0].Bitmap.Width + 4;
         int height = spectrograms[0].Bitmap.Height + 24;
         using var sheet = new SKBitmap(columns * width, (spectrograms.Count + columns - 1) / columns * height);
         using var canvas = new SKCanvas(sheet);
-        var text = new SpecimenText(canvas, VectorFont.Load(ContentLocator.Find()), new SystemFonts());
+        var text = new SpecimenText(canvas, VectorFont.Load(content), new SystemFonts());
         for (int i = 0; i < spectrograms.Count; i++)
         {
             var (bitmap, title) = spectrograms[i];
