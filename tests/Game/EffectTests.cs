@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Particles;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Playground;
 using Xunit;
 
 public class EffectTests
@@ -33,5 +34,31 @@ public class EffectTests
             effects,
             effect => Assert.DoesNotContain(effect.GetAllInChildren<ParticleSystem>(), system => system.IsAlive)
         );
+    }
+
+    [Fact]
+    public void The_trial_scene_shows_all_effects_without_the_game_around_them()
+    {
+        var errors = new List<string>();
+        void Listen(LogLevel level, string text)
+        {
+            if (level != LogLevel.Info)
+                errors.Add(text);
+        }
+        using var world = new World(
+            new WorldSettings
+            {
+                ContentFolder = ContentLocator.Find(),
+                GameAssemblies = [typeof(Marchwyn.Environment.Tombstone).Assembly],
+                Seed = 1,
+            }.WithPlayground()
+        );
+        Log.Written += Listen;
+
+        world.Scenes.LoadNow("effects", isLevel: true);
+        world.Advance(10);
+
+        Log.Written -= Listen;
+        Assert.Empty(errors);
     }
 }

@@ -25,7 +25,8 @@ public sealed class Tombstone : Component
         // the pooled stone can outlive its arena
         if (isOwnStone)
             CameraShake.Instance.OrNull()?.ImpactShake();
-        if (TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch)
+        // there is no tutorial where only effects are shown
+        if (TutorialController.Instance.OrNull()?.CurrentTutorialStep == TutorialSteps.IntroMatch)
             AudioLocator.GetAudio().PlaySound(SoundId.Drums, 2);
     }
 
