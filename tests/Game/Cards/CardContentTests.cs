@@ -28,8 +28,14 @@ public sealed class CardContentTests
                 [$"CardStat.Power.{card.SkillType}", $"Video.Skill.{card.SkillType}.{card.Stars}.Description"],
                 static term => Assert.NotEqual(term, Texts.Get(term))
             );
-            Assert.NotNull(CardLook.FindIcon(card.SkillType, card.Stars));
-            Assert.NotNull(Templates.Find($"{card.SkillType}Clip"));
+            Assert.True(
+                CardLook.FindIcon(card.SkillType, card.Stars) is not null,
+                $"content/sprites/icons/{card.SkillType}.svg is missing"
+            );
+            Assert.True(
+                Templates.Find($"{card.SkillType}Clip") is not null,
+                $"content/templates/clips/{card.SkillType}Clip.xml is missing"
+            );
         }
         foreach (var hero in Player.Instance.CurrentNation.GetAllHeroes())
             Assert.Equal(
