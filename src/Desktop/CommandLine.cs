@@ -82,8 +82,10 @@ internal static class CommandLine
         Description = "Start at this step of the tutorial: 0 intro, 3 menus, 8 first match, 9 league, 10 finished",
         HelpName = "N",
         CustomParser = Parser(
-            text => ParseNumber(text, TutorialSteps.IntroMatch, TutorialSteps.Finished),
-            "a step from 0 to 10"
+            text =>
+                ParseNumber(text, TutorialSteps.IntroMatch, TutorialSteps.SkillCardTutorial)
+                ?? ParseNumber(text, TutorialSteps.MissionTutorial, TutorialSteps.Finished),
+            "a step from 0 to 5 or from 8 to 10"
         ),
     };
 

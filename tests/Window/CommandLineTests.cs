@@ -39,6 +39,7 @@ public sealed class CommandLineTests
     [InlineData("--server host:port", "--server is \"host:port\"")]
     [InlineData("--port 65536", "--port is \"65536\"")]
     [InlineData("--measure 0", "--measure is \"0\"")]
+    [InlineData("--tutorial-step 7", "--tutorial-step is \"7\", expected a step from 0 to 5 or from 8 to 10")]
     [InlineData("--nonsense", "--nonsense")]
     [InlineData("--content nowhere sounds click out.png", "nowhere/sounds: no sound's path contains 'click'")]
     [InlineData("sounds click out.png --content nowhere", "nowhere/sounds: no sound's path contains 'click'")]

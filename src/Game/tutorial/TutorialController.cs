@@ -128,6 +128,9 @@ public sealed partial class TutorialController : Component
         // the arena can only be played from its beginning
         if (CurrentTutorialStep <= TutorialSteps.FirstFights)
             CurrentTutorialStep = TutorialSteps.IntroMatch;
+        // no screen belongs to these, but an older version could put a profile there
+        else if (CurrentTutorialStep is TutorialSteps.FirstRegularMatch or TutorialSteps.TopBarShown)
+            CurrentTutorialStep = TutorialSteps.MissionTutorial;
         if (
             Preferences.GetBool(LeagueDataController.LeagueTutorialKey)
             && CurrentTutorialStep <= TutorialSteps.MissionTutorial

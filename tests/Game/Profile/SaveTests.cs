@@ -44,6 +44,19 @@ public sealed class SaveTests : IDisposable
     }
 
     [Theory]
+    [InlineData(TutorialSteps.FirstFights, TutorialSteps.IntroMatch)]
+    [InlineData(TutorialSteps.FirstRegularMatch, TutorialSteps.MissionTutorial)]
+    [InlineData(TutorialSteps.TopBarShown, TutorialSteps.MissionTutorial)]
+    public void The_tutorial_goes_on_at_a_step_that_can_be_played(int saved, int expected)
+    {
+        SaveController.Commit(() => TutorialController.Instance.CurrentTutorialStep = saved);
+
+        game.Restart();
+
+        Assert.Equal(expected, TutorialController.Instance.CurrentTutorialStep);
+    }
+
+    [Theory]
     [InlineData(false, TutorialSteps.Finished)]
     [InlineData(true, TutorialSteps.Finished)]
     [InlineData(false, TutorialSteps.SkillCardTutorial)]
