@@ -131,6 +131,14 @@ public class ContentTests
         """Bad.xml:3: friend is "#part", but part has no Sample"""
     )]
     [InlineData(
+        """<Sample title="a" friend="#part/inner"/><object name="part"/>""",
+        """Bad.xml:3: friend is "#part/inner", but part has no inner below it"""
+    )]
+    [InlineData(
+        """<Sample title="a" friend="#part/inner"/><object name="part"><object name="inner"/></object>""",
+        """Bad.xml:3: friend is "#part/inner", but inner has no Sample"""
+    )]
+    [InlineData(
         """<Sample title="a" clicked="#part.Sample.Clik"/><object name="part"><Sample title="b"/></object>""",
         """Bad.xml:3: clicked is "#part.Sample.Clik", but part has no action 'Clik'"""
     )]

@@ -190,6 +190,13 @@ internal sealed class DefinitionReader(ContentLibrary library, string file)
                     node,
                     $"#{name} is not in this file, {NameSuggestions.Expected(name, definitionsByName.Keys)}"
                 );
+            foreach (string inner in reference.Path.Skip(1))
+            {
+                definitions = [.. definitions.SelectMany(outer => outer.FindDescendants(inner))];
+                if (definitions.Count == 0)
+                    throw MissingTargetError(node, name, $"{inner} below it");
+                name = inner;
+            }
             if (!reference.CanResolveTo(definitions))
                 throw MissingTargetError(node, name, reference.ExpectedTarget);
         }

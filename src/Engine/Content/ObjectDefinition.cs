@@ -23,6 +23,9 @@ internal sealed class ObjectDefinition(DefinitionReader file)
     public List<ComponentDefinition> Components { get; } = [];
     public List<ObjectDefinition> Children { get; } = [];
 
+    public IEnumerable<ObjectDefinition> FindDescendants(string name) =>
+        Children.SelectMany(child => child.FindDescendants(name).Concat(child.Name == name ? [child] : []));
+
     /// <summary>A deep copy, which a file can override without changing the template.</summary>
     public ObjectDefinition Copy()
     {

@@ -46,8 +46,7 @@ internal sealed class ObjectReference
     /// </summary>
     public bool CanResolveTo(List<ObjectDefinition> definitions) =>
         // every widget gets a Rect, even if the file doesn't list one
-        Path.Length > 1
-        || type == typeof(SceneObject)
+        type == typeof(SceneObject)
         || type.IsAssignableFrom(typeof(Rect))
         || definitions.Exists(definition => definition.Components.Exists(component => Matches(component.Type)));
 
