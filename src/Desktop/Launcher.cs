@@ -48,6 +48,7 @@ internal static class Launcher
         var contentValidation = Task.Run(() =>
         {
             world.Content.ValidateAll();
+            world.Sounds.ValidateAll();
             Arenas.Validate(world.Content);
             Balancing.Validate(content);
         });

@@ -98,6 +98,10 @@ public sealed class PuppetTests : IDisposable
         """<animation name="idle" frames="2"><key at="0" wing="turn 3"/></animation>""",
         "there is no part \"wing\""
     )]
+    [InlineData(
+        """<animation name="walk" like="idle"/><animation name="idle" frames="2"><key at="0" wing="turn 3"/></animation>""",
+        "there is no part \"wing\""
+    )]
     [InlineData("""<animation name="swimming" frames="2"/>""", "there is no animation \"swimming\"")]
     [InlineData(
         """<animation name="idle" frames="2"><key at="2" body="rest"/></animation>""",
@@ -121,7 +125,7 @@ public sealed class PuppetTests : IDisposable
             </svg>
             """
         );
-        Write("animations.xml", """<animations><animation name="idle"/></animations>""");
+        Write("animations.xml", """<animations><animation name="idle"/><animation name="walk"/></animations>""");
         Write("poses/block.xml", $"<poses parts=\"body\">\n{animation}\n</poses>");
 
         var error = Assert.Throws<ContentException>(() => new PuppetReader(folder).Read("block"));

@@ -83,22 +83,27 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         Assert.True(isShown, "the game doesn't hear the key");
     }
 
-    [Fact]
-    public void A_mistake_in_any_content_file_stops_the_start_with_its_place()
+    [Theory]
+    [InlineData("scenes/Later.xml", "<scene>\n  <object>\n    <Nonsense />\n  </object>\n</scene>")]
+    [InlineData("sounds/menus/later.xml", "<sound>\n  <part />\n  <part notes=\"H4\" />\n</sound>")]
+    public void A_mistake_in_any_content_file_stops_the_start_with_its_place(string file, string text)
     {
         string content = Directory.CreateTempSubdirectory("content").FullName;
-        Directory.CreateDirectory(Path.Combine(content, "scenes"));
-        File.WriteAllText(Path.Combine(content, "scenes", "Start.xml"), "<scene />");
-        File.WriteAllText(
-            Path.Combine(content, "scenes", "Later.xml"),
-            "<scene>\n  <object>\n    <Nonsense />\n  </object>\n</scene>"
-        );
+        Write("scenes/Start.xml", "<scene />");
+        Write(file, text);
 
         using var game = new GameProcess(screen, [.. Alone, "--content", content]);
 
-        game.WaitFor("content/scenes/Later.xml:3: ");
+        game.WaitFor($"{file}:3: ");
         Assert.Equal(1, game.WaitForExit());
         Directory.Delete(content, recursive: true);
+
+        void Write(string name, string lines)
+        {
+            string path = Path.Combine(content, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!); // the path has a folder
+            File.WriteAllText(path, lines);
+        }
     }
 
     [Fact]

@@ -41,6 +41,13 @@ public sealed class SoundLibrary
                 .SelectMany(kind => Directory.EnumerateFiles(kind, "*.xml", SearchOption.AllDirectories).Order())
                 .Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'));
 
+    /// <summary>Reads every sound once, so that errors show at startup and not during play.</summary>
+    public void ValidateAll()
+    {
+        foreach (string path in Paths)
+            Find(path);
+    }
+
     /// <summary>The sound at a path such as "interface/click". A missing one is logged once and gives null.</summary>
     public Sound? Find(string path) => sounds.GetOrAdd(path, Read);
 

@@ -56,7 +56,7 @@ internal sealed class PoseReader(AnimationCatalog catalog)
             // retime an "always" track so that it loops a whole number of times per animation
             int length = ReadFrameCount(always);
             float repeats = MathF.Max(1, MathF.Round((float)frames / length));
-            foreach (var (part, keys) in ReadKeys(always.Elements(), length, loops: true))
+            foreach (var (part, keys) in ReadKeys(GetKeys(always), length, loops: true))
                 tracks[part] = new PoseTrack(keys, length, repeats * length / frames);
         }
         foreach (var (part, keys) in ReadKeys(GetKeysWithInherited(element), frames, loops))
@@ -92,38 +92,36 @@ internal sealed class PoseReader(AnimationCatalog catalog)
     }
 
     /// <summary>The animation's own keys, plus its base's keys for the parts that it doesn't animate.</summary>
-    private IEnumerable<XElement> GetKeysWithInherited(XElement element)
+    private IEnumerable<(XElement Key, List<XAttribute> Poses)> GetKeysWithInherited(XElement element)
     {
-        var own = element.Elements().ToList();
+        var own = GetKeys(element);
         if (FindBase(element) is not { } baseAnimation)
             return own;
 
-        var ownParts = own.Attributes().Select(attribute => attribute.Name).Where(name => name != "at").ToHashSet();
-        var inherited = GetKeysWithInherited(baseAnimation)
-            .Select(key =>
-            {
-                var copy = new XElement(key);
-                copy.Attributes().Where(attribute => ownParts.Contains(attribute.Name)).Remove();
-                return copy;
-            });
-        return inherited.Concat(own);
+        var ownParts = own.SelectMany(key => key.Poses).Select(pose => pose.Name).ToHashSet();
+        return GetKeysWithInherited(baseAnimation)
+            .Select(key => (key.Key, key.Poses.FindAll(pose => !ownParts.Contains(pose.Name))))
+            .Concat(own);
     }
 
+    private static List<(XElement Key, List<XAttribute> Poses)> GetKeys(XElement element) =>
+        [.. element.Elements().Select(key => (key, key.Attributes().Where(pose => pose.Name != "at").ToList()))];
+
     private Dictionary<string, List<(float At, PartPose Pose)>> ReadKeys(
-        IEnumerable<XElement> keys,
+        IEnumerable<(XElement Key, List<XAttribute> Poses)> keys,
         int frames,
         bool loops
     )
     {
         var tracks = new Dictionary<string, List<(float At, PartPose Pose)>>();
-        foreach (var key in keys)
+        foreach (var (key, poses) in keys)
         {
             float at = PuppetXml.ParseNumber(key, PuppetXml.ReadText(key, "at"));
             if (at < 0 || at > frames || at == frames && !loops)
                 throw PuppetXml.Error(key, $"the key at {at} lies outside the animation's {frames} frames");
 
-            foreach (var attribute in key.Attributes().Where(attribute => attribute.Name != "at"))
-                Add(tracks, attribute, at);
+            foreach (var pose in poses)
+                Add(tracks, pose, at);
         }
         return tracks;
     }
