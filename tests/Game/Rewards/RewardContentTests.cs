@@ -23,6 +23,7 @@ public sealed class RewardContentTests : IDisposable
     [InlineData("shop/Catalog", "\"Ruby\"", "\"Money\"", ":5: expected the type \"Exchange\"")]
     [InlineData("shop/Catalog", "\"Exchange\"", "\"Video\"", ":5: expected the type \"Exchange\"")]
     [InlineData("shop/Catalog", "chest.bronze", "chest.tin", ":8: \"marchwyn.chest.tin\" stands for no chest")]
+    [InlineData("shop/Catalog", "500 Gold", "500 Gld", ":5: description is \"500 Gld, 5 Mana\"")]
     [InlineData("shop/Catalog", "250 Gold", "101 Skill", ":19: there is no card 101")]
     [InlineData("shop/Catalog", "1100 Gold", "1000 Gold", ":21: bonus is 10, expected 0")]
     public void A_mistake_is_reported_with_its_file_and_line(string file, string right, string wrong, string message)

@@ -36,7 +36,10 @@ public sealed class ShopCatalog : IValidatable
                 ? $"\"{item.ProductID}\" stands for no chest"
                 : null;
         var content = new IabResult(item);
-        if (content is { Gold: <= 0, Rubies: <= 0, Mana: <= 0, XP: <= 0, SkillIds: [], HeroIds: [], Packs: [] })
+        if (
+            !Array.TrueForAll(item.Description.Split(", "), IsContent)
+            || content is { Gold: <= 0, Rubies: <= 0, Mana: <= 0, XP: <= 0, SkillIds: [], HeroIds: [], Packs: [] }
+        )
             return $"description is \"{item.Description}\", expected a content such as \"500 Gold, 1010 Skill\"";
         foreach (int id in content.SkillIds.Where(static id => !SkillCardSet.IsCardId(id)))
             return $"there is no card {id}";
@@ -46,6 +49,9 @@ public sealed class ShopCatalog : IValidatable
             return $"there is no item \"{id}\"";
         return null;
     }
+
+    private static bool IsContent(string text) =>
+        text.Split(' ') is [_, "Gold" or "Rubies" or "Mana" or "XP" or "Skill" or "Hero" or "Pack"];
 
     private string? FindBonusError(IABItem item)
     {
