@@ -16,15 +16,15 @@ public sealed class CardLook : Component
 
     /// <summary>The skill's picture for this tier, or else its general icon.</summary>
     public static Sprite? FindIcon(ActiveSkillType skillType, int starCount) =>
-        AtlasManager.FindMenuSprite($"{skillType}_{starCount}") ?? AtlasManager.FindMenuSprite($"{skillType}");
+        FindSprite($"{skillType}_{starCount}") ?? FindSprite($"{skillType}");
 
     public void Show(ActiveSkillType skillType, int starCount)
     {
         this.skillType = skillType;
         Icon.Sprite = FindIcon(skillType, starCount);
-        TierFrame.Sprite = AtlasManager.FindMenuSprite($"SkillCardBackground_{starCount}");
-        Window.Sprite = AtlasManager.FindMenuSprite(starCount >= MinStarsForRays ? "cardRays" : "cardGlow");
-        Stars.Sprite = AtlasManager.FindMenuSprite($"cardStars_{starCount}");
+        TierFrame.Sprite = FindSprite($"SkillCardBackground_{starCount}");
+        Window.Sprite = FindSprite(starCount >= MinStarsForRays ? "cardRays" : "cardGlow");
+        Stars.Sprite = FindSprite($"cardStars_{starCount}");
         // an image without a sprite would be a solid rectangle
         Icon.IsVisible = Icon.Sprite is not null;
         TierFrame.IsVisible = Window.IsVisible = TierFrame.Sprite is not null;
@@ -38,4 +38,7 @@ public sealed class CardLook : Component
         Window.Color = (SkillCardKind.Find(skillType)?.Color ?? Color.White) * tint;
         Stars.Color = tint;
     }
+
+    /// <summary>An empty slot has no picture, frame or stars.</summary>
+    private static Sprite? FindSprite(string name) => AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, name);
 }

@@ -20,9 +20,9 @@ public sealed class AtlasManager : Component
     public List<string> AtlasGameUI { get; set; } = [];
 
     /// <summary>For cards also during a match: the HUD's frames of the same names are round.</summary>
-    public static Sprite? FindMenuSprite(string name) => Instance.GetUIAtlasSprite(AtlasType.MainUI, name);
+    public static Sprite? FindMenuSprite(string name) => FindOrWarn(Instance.AtlasMainUI, name);
 
-    public static Sprite? FindHudSprite(string name) => Instance.GetUIAtlasSprite(AtlasType.GameUI, name);
+    public static Sprite? FindHudSprite(string name) => FindOrWarn(Instance.AtlasGameUI, name);
 
     /// <summary>
     /// Switches to the atlas of a league stage, 0 to 9; any other number means the tutorial's. No atlas exists yet,
@@ -54,6 +54,15 @@ public sealed class AtlasManager : Component
     protected override void Enabled() => MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
 
     protected override void Disabled() => MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+
+    /// <summary>A picture that is named after a value, such as a mission, is easily forgotten with a new one.</summary>
+    private static Sprite? FindOrWarn(List<string> atlases, string spriteName)
+    {
+        var sprite = Find(atlases, spriteName);
+        if (sprite is null)
+            Log.WarnOnce($"there is no sprite '{spriteName}' in {string.Join(" or ", atlases)}");
+        return sprite;
+    }
 
     private static Sprite? Find(IEnumerable<string> atlases, string spriteName)
     {
