@@ -39,6 +39,8 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
         ActionClose();
     }
 
+    /// <summary>Also leaves the play panel, which the popup's own close button keeps open.</summary>
+    [PublicAPI]
     public void ActionOnClose()
     {
         ActionClose();

@@ -85,11 +85,7 @@ public class GuiPlayerStatsList : Component
     public bool ClearStats()
     {
         foreach (var row in Table?.Children.ToList() ?? [])
-        {
-            // destruction waits for the end of the frame
-            row.SetActive(false);
             row.Destroy();
-        }
         return Table is not null;
     }
 
