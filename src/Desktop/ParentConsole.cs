@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 using System.Runtime.Versioning;
 
 /// <summary>
-/// On Windows the published game has no console of its own, which would open beside its window. Started from one, it
-/// prints there: help, mistakes in options and its log.
+/// On Windows the published game has no console of its own, because that would open a second window. When it is started
+/// from a console, it prints its help, mistakes in options and its log there.
 /// </summary>
 [SupportedOSPlatform("windows")]
 internal static partial class ParentConsole

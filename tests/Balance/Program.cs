@@ -14,7 +14,7 @@ if (args.Contains(GameWorkers.WorkerArgument))
 }
 var clock = Stopwatch.StartNew();
 
-// with a third of the matches or lives, chance decides over what is rare: an army of 400, the last league
+// with a third of the matches or lives, rare events are a matter of luck: an army of 400, the last league
 int matches = Read("matches", 300);
 int processes = Read("processes", Environment.ProcessorCount);
 var figures = new MatchFigures(matches, processes);

@@ -60,7 +60,7 @@ internal sealed class Stranger(int number, PingFlood pings) : LoadConnection(pin
         }
     }
 
-    /// <summary>Sends what somebody would who forges this client's address: the server must find that out.</summary>
+    /// <summary>Sends what an attacker who forges this client's address would send; the server must notice.</summary>
     public void SendForgery(int port) => Socket.SendTo(Forgery, new IPEndPoint(IPAddress.Loopback, port));
 
     protected override void Play(double now)
@@ -98,7 +98,7 @@ internal sealed class Stranger(int number, PingFlood pings) : LoadConnection(pin
 
     private void EnterRoom()
     {
-        // what the others shout is what these don't receive
+        // deaf strangers join the shouting ones, so that there is much that they don't receive
         bool isLoud = kind is StrangerKind.Shouting or StrangerKind.Deaf;
         if (kind == StrangerKind.Asking)
         {

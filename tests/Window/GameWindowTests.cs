@@ -59,7 +59,7 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
     }
 
     [Theory]
-    [InlineData("ru", 25)] // has no W: the key counts that stands in its place
+    [InlineData("ru", 25)] // has no W: the key in its place counts
     [InlineData("fr", 52)] // has one elsewhere
     public void Letter_keys_work_on_every_keyboard(string layout, int keyOfW)
     {

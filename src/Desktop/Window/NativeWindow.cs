@@ -119,7 +119,7 @@ internal sealed partial class NativeWindow : IDisposable
 
     /// <summary>
     /// A call that fails on an X server ends the process, unless somebody handles the error. A broken graphics driver
-    /// makes such calls, and the player shall read what is wrong.
+    /// makes such calls, and the player should still read what is wrong.
     /// </summary>
     public static unsafe void SurviveDisplayErrors()
     {

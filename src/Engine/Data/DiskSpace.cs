@@ -18,7 +18,7 @@ public static class DiskSpace
     /// <summary>Whether a file could not be written because its disk, or the user's share of it, is full.</summary>
     public static bool IsFull(Exception exception) => FullDiskErrors.Contains(exception.HResult);
 
-    /// <summary>Whether little is left on this folder's disk; false if that can't be told.</summary>
+    /// <summary>Whether little is left on this folder's disk; false if that is unknown.</summary>
     public static bool IsScarce(string folder)
     {
         try

@@ -13,7 +13,8 @@ public static class Preferences
     public static string? Folder { get; private set; }
 
     /// <summary>
-    /// All that was flushed is on the disk. Until then no other machine may hear of it, or a kill leaves the two at odds.
+    /// Everything that was flushed is on the disk. Until then no other machine may be told about it, or a kill would
+    /// leave the two out of sync.
     /// </summary>
     public static bool IsSaved => file is null or { IsWriting: false, Problem: SaveProblem.None };
 

@@ -104,8 +104,8 @@ public sealed class WebRequest : IWaitable
         };
 
     /// <summary>
-    /// Tries IPv4 first. The game's server has no other, and a home router lets requests by IPv6 wait for ever, so a name
-    /// with both addresses would never be reached.
+    /// Tries IPv4 first. The game's server has no other, and a home router may leave IPv6 requests without an answer
+    /// for ever, so a name with both addresses would never be reached.
     /// </summary>
     private static async ValueTask<Stream> ConnectAsync(
         SocketsHttpConnectionContext context,

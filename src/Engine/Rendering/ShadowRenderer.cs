@@ -6,7 +6,7 @@ using Marchwyn.Engine.Cameras;
 /// <summary>Draws an ellipse under an object. Shadows are drawn below all upright objects and don't rotate.</summary>
 public sealed class ShadowRenderer : Renderer
 {
-    /// <summary>By how much a flare lengthens a shadow, in pixels at 1920 × 1080.</summary>
+    /// <summary>How much a flare lengthens a shadow, in pixels at 1920 × 1080.</summary>
     private const float FlareLength = 60;
 
     public ShadowRenderer() => Order = -100;
@@ -24,7 +24,9 @@ public sealed class ShadowRenderer : Renderer
 
     public float Alpha { get; set; } = 1;
 
-    /// <summary>What throws the shadow, by default the object's own sprite. There is no shadow before its picture.</summary>
+    /// <summary>
+    /// What casts the shadow, by default the object's own sprite. Until that has a picture, there is no shadow.
+    /// </summary>
     public SpriteRenderer? Body { get; set; }
 
     protected internal override float BoundsRadius =>

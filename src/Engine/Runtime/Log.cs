@@ -27,7 +27,9 @@ public static class Log
         Warning(text);
     }
 
-    /// <summary>Logs again what was logged once or too often: what is wrong in a new world is news.</summary>
+    /// <summary>
+    /// Allows messages to be logged again that were suppressed as repeats: in a new world they are news.
+    /// </summary>
     internal static void ForgetRepeats()
     {
         lock (WarnedOnce)

@@ -18,7 +18,9 @@ public sealed partial class World
     /// <summary>The light that throws long shadows now.</summary>
     public Flare Flare { get; set; }
 
-    /// <summary>Whether all that stood in view had a picture when it was last drawn; always true without a window.</summary>
+    /// <summary>
+    /// Whether everything in view had a picture when it was last drawn; always true without a window.
+    /// </summary>
     public bool IsPictureComplete { get; private set; } = true;
 
     internal void ReportMissingPicture() => IsPictureComplete = false;

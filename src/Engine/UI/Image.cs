@@ -50,7 +50,7 @@ public sealed partial class Image : Widget, IColored
     /// <summary>Sprites of the same size that it will show later; they are baked ahead, one after another.</summary>
     public Queue<Sprite> Upcoming => upcoming ??= [];
 
-    /// <summary>This image is not drawn before that one has a picture, as a shadow and what throws it.</summary>
+    /// <summary>This image is not drawn until that one has a picture, like a shadow and what casts it.</summary>
     public Image? Body { get; set; }
 
     /// <summary>Lets pointer input pass through.</summary>

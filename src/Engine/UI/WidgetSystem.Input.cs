@@ -32,8 +32,8 @@ public sealed partial class WidgetSystem
     public bool IsPointerOver => HitTest() is not null;
 
     /// <summary>
-    /// The press that lasts, or ends in this frame, is the second half of a double click whose first half has closed
-    /// what was clicked.
+    /// The current press, or the one that ends in this frame, is the second half of a double click whose first half has
+    /// closed what was clicked.
     /// </summary>
     public bool IsIgnoringPress => pointer is { IsIgnoring: true };
 

@@ -197,7 +197,9 @@ public sealed partial class SwarmController
             CallLater(nameof(ShowSwarmAfterHiddenInTrees), LeaveCoverSeconds);
     }
 
-    /// <summary>The local player sees whoever touches his army, and that his own is seen, whatever trees stand there.</summary>
+    /// <summary>
+    /// The local player sees every army that touches his own, and sees that his own is visible to it, even among trees.
+    /// </summary>
     private void RevealToLocalPlayer()
     {
         bool isSeen = IsHiddenInTrees && AreLocalPlayerAndEnemyTouching();

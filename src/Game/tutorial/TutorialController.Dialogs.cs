@@ -50,7 +50,7 @@ public sealed partial class TutorialController
     public IEnumerator<Wait> LoadZurazDialogAndStartLeagueTutorial(int dialogIndex) =>
         StartShowTutorialDialog(dialogIndex, Enums.ZurazDialogCharacter.SoldierNeutral);
 
-    /// <summary>A remark outside the script, whose closing nobody hears of. The trigger is not used.</summary>
+    /// <summary>A remark outside the script; its closing is not reported. The trigger is not used.</summary>
     public IEnumerator<Wait> ShowZurazDialog(
         int dialogIndex,
         Enums.ZurazDialogCharacter character,

@@ -73,7 +73,7 @@ public sealed partial class TutorialController
         });
         GameController.Instance.CancelGame(forceCancel: true, skipWaitingTime: false);
         CurrentTutorialStep = TutorialSteps.MissionTutorial;
-        // who skips the first fights has not chosen them yet
+        // a player who skips the first fights has not chosen them yet
         EquipLessonCards();
         GoOnline();
     }
@@ -133,7 +133,7 @@ public sealed partial class TutorialController
         Show(TutorialDialogs.OpenLeague);
     }
 
-    /// <param name="step">A milestone's number, which is none of the <see cref="TutorialSteps"/>.</param>
+    /// <param name="step">A milestone's number, which is not one of the <see cref="TutorialSteps"/>.</param>
     public void TrackTutorialStepStarted(int step, string description) =>
         AnalyticsController.Instance.LogAnalyticsEvent("tutorialStarted", DescribeMilestone(step, description));
 

@@ -145,7 +145,7 @@ public sealed partial class TutorialController : Component
     protected override void Created()
     {
         Instance = this;
-        // a save without a step is older than the tutorial, which would take its cards and levels
+        // a save without a step is older than the tutorial, which would take its cards and levels away
         if (Preferences.Has(SaveController.PlayedTimeKey))
             SkipForNewProfile();
         ReadPreferences();

@@ -6,8 +6,8 @@ using Marchwyn.LiveMission;
 using Marchwyn.SwarmLogic;
 
 /// <summary>
-/// The strongest bot's tree steers the army, with the player's own cards and hero. Only gold is no bot's business: in a
-/// gold rush the player himself goes from coin to coin while nobody threatens him.
+/// The strongest bot's tree steers the army, with the player's own cards and hero. Bots ignore gold, so in a gold rush
+/// the player himself goes from coin to coin while nobody threatens him.
 /// </summary>
 internal sealed class GoodPlayer : IPlayer
 {

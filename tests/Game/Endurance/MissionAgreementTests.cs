@@ -56,7 +56,7 @@ public sealed class MissionAgreementTests
         Assert.Equal(0, disagreements);
     }
 
-    /// <summary>The winners of each mission, as all players saw them who were there at its end.</summary>
+    /// <summary>The winners of each mission, as seen by all players who were there at its end.</summary>
     private static Dictionary<string, List<string>> PlayMatch(
         GameClients clients,
         List<IsolatedGame> games,

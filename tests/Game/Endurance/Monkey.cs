@@ -91,7 +91,7 @@ internal sealed class Monkey : IDisposable
             Complain(fault);
     }
 
-    /// <summary>Does what a player does who wants home: reads on, closes what is open, leaves the match.</summary>
+    /// <summary>Does what a player would do to get home: reads on, closes what is open, leaves the match.</summary>
     public void GoHome()
     {
         for (double start = Time.ExactNow; !IsHome(); Advance(0.4))

@@ -62,7 +62,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
         Assert.False(World.Current.RunsMinimised);
         world.Tap("panelMain/Play");
         world.Advance(0.1);
-        // nobody waits for a player who looks elsewhere meanwhile
+        // the match doesn't wait for a player who is looking elsewhere
         Assert.True(World.Current.RunsMinimised);
         world.Until(GameScreen.Battle);
         world.Advance(0.1);

@@ -9,7 +9,7 @@ using Xunit;
 using static Marchwyn.Tests.Game.Tutorial.NewPlayer;
 using static Marchwyn.Tutorial.TutorialDialogs;
 
-/// <summary>Who reads "Click the sword!" clicks the sword, and not "Continue" first.</summary>
+/// <summary>A player who reads "Click the sword!" clicks the sword, not "Continue".</summary>
 public sealed class DialogTargetTests
 {
     [Fact]

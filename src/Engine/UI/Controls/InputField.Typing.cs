@@ -92,7 +92,7 @@ public sealed partial class InputField
         caretImage.Object.LocalPosition = new Vector3(x, (Text.Rect.Min.Y + Text.Rect.Max.Y) / 2, 0);
     }
 
-    /// <summary>The caret's place in an empty field: before the placeholder, which it would else cross.</summary>
+    /// <summary>The caret's place in an empty field: before the placeholder, which it would otherwise cross.</summary>
     private float StartOfLine()
     {
         var hint = Hint is { IsActive: true } && Hint.Get<Text>() is { } text ? text.Glyphs : [];

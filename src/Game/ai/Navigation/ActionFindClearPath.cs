@@ -27,7 +27,7 @@ public sealed class ActionFindClearPath : ArmyAction
     /// <summary>The look-ahead distance for obstacles, borders and enemies.</summary>
     public float LookAhead { get; set; } = 30;
 
-    /// <summary>False for an army that is to meet stronger ones.</summary>
+    /// <summary>False for an army that should meet stronger ones.</summary>
     public bool AvoidsEnemies { get; set; } = true;
 
     /// <summary>The point to walk towards now; null if the army stands on the target.</summary>

@@ -122,7 +122,10 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
         CancelCalls(nameof(ChooseSkillCards));
     }
 
-    /// <summary>The camera may still hold a destroyed army: without this also all others that the bots have seen.</summary>
+    /// <summary>
+    /// The camera may still hold a reference to a destroyed army, which would keep alive all others that the bots have
+    /// seen.
+    /// </summary>
     protected override void Destroyed()
     {
         seenEnemySwarms.Clear();

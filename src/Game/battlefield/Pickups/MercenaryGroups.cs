@@ -1,6 +1,6 @@
 namespace Marchwyn.Pickups;
 
-/// <summary>The island's groups of free soldiers. Who comes late gets them from the master as they stand.</summary>
+/// <summary>The island's groups of free soldiers. Late joiners get their current state from the master.</summary>
 public sealed class MercenaryGroups : Component
 {
     private const float AnswerSeconds = 1;

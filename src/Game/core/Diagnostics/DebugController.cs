@@ -1,13 +1,11 @@
 namespace Marchwyn.Core;
 
-/// <summary>
-/// The game's way into the log. Warnings and errors always reach it; what merely goes on is told by debug builds only.
-/// </summary>
+/// <summary>Writes to the log. Warnings and errors are always logged, everything else only in debug builds.</summary>
 public static class DebugController
 {
     /// <summary>
-    /// Whether this is a debug build, and far more than logging: such a game uses its own lobby, clock and backend, and
-    /// never meets a release build. docs/architecture.md tells it under "Debug builds".
+    /// Whether this is a debug build. That changes far more than logging: a debug build has its own lobby, clock and
+    /// backend, and never meets a release build. See "Debug builds" in docs/architecture.md.
     /// </summary>
     public static bool Verbose { get; internal set; } =
 #if DEBUG

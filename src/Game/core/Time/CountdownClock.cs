@@ -2,7 +2,9 @@ namespace Marchwyn.Core;
 
 using Marchwyn.Rooms.Rules;
 
-/// <summary>The time by which saved countdowns run. It doesn't mind a calendar that is behind for one start.</summary>
+/// <summary>
+/// The clock for saved countdowns. It tolerates a device date that is behind for a single start of the game.
+/// </summary>
 public static class CountdownClock
 {
     public const string Key = "CountdownClock";
@@ -15,10 +17,10 @@ public static class CountdownClock
     private static SteadyClock Clock => clock ??= new();
     private static DateTime Calendar => TimeController.GetServerOrLocalUtcTime();
 
-    /// <summary>How far the clock of a countdown with this start is ahead of the calendar.</summary>
+    /// <summary>How far the clock of a countdown with this start is ahead of the current date.</summary>
     public static TimeSpan GetLead(DateTime start)
     {
-        // a start is a time that was read, even if the record of that is lost
+        // the start was read from this clock once, even if the clock's own record is lost
         if (start > Now)
             Clock.Read(start);
         Clock.Read(Calendar);
@@ -40,7 +42,7 @@ public static class CountdownClock
 
     internal static void LoadValues()
     {
-        // earlier versions saved only when they were left
+        // earlier versions saved only the time at which the game was left
         int leftAt = Helpers.UnixTimestampFromDateTime(OptionController.Instance.LastUtcAppPauseTime);
         clock = new(Preferences.GetText(Key, $"{leftAt}"));
     }

@@ -8,7 +8,7 @@ public sealed partial class TimeController
     private const float ServerStartTimeoutSeconds = 30;
     private const string DateFormat = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 
-    /// <summary>By this much the device's clock may run on between two frames before it counts as missed time.</summary>
+    /// <summary>How far the device's clock may advance between two frames before it counts as missed time.</summary>
     private static readonly TimeSpan MaxClockJump = TimeSpan.FromSeconds(5);
 
     public delegate void ServerTimeAvailableAction(bool isAvailable, DateTime currentServerPSTTime);
@@ -73,7 +73,7 @@ public sealed partial class TimeController
     {
         var now = DeviceClock.UtcNow;
         var missed = now - deviceTime - TimeSpan.FromSeconds(Time.RealDelta);
-        // it may have been set back, too, and with it that of the server on this machine
+        // the clock may also have been set back, and with it that of the server on this machine
         if (missed > MaxClockJump || now < deviceTime - MaxClockJump)
             CatchUp(missed);
         deviceTime = now;

@@ -49,7 +49,7 @@ public sealed partial class Balancing
         NoBalancingFound();
     }
 
-    /// <summary>Applies the values of a tuning file, but for the wrong ones.</summary>
+    /// <summary>Applies the values of a tuning file, except the invalid ones.</summary>
     public void ParseBalancing(string text)
     {
         if (JsonFields.OverwriteValid(this, text, allowsUnknownNames: true) is { } mistake)

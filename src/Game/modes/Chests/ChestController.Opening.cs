@@ -67,7 +67,7 @@ public sealed partial class ChestController
             OpenChest(chest);
     }
 
-    /// <summary>Gives the player the chest's content, in one step with what he gives for it.</summary>
+    /// <summary>Gives the player the chest's content, and takes its price in the same step.</summary>
     public void OpenChest(Chest chest, Action? takeInReturn = null)
     {
         SaveController.Commit(() =>

@@ -1,8 +1,8 @@
 namespace Marchwyn.LiveMission;
 
 /// <summary>
-/// How many missions a room of friends has finished. All go by it, whenever they came, so that they also go home
-/// together. In a public room it stays 0: there each client counts its own three.
+/// How many missions a room of friends has finished. All of them use this count, whenever they joined, so that they
+/// also go home together. In a public room it stays 0, because each client counts its own three.
 /// </summary>
 internal static class FriendsMissionCount
 {

@@ -7,7 +7,8 @@ public partial class LiveMission
     public virtual bool AllowsRespawn => true;
 
     /// <summary>
-    /// Everybody has a range attack, which recharges fast and doesn't wear out; of the own cards only the split stays.
+    /// Everybody has a range attack, which recharges fast and doesn't wear out; of the army's own cards only the split
+    /// stays.
     /// </summary>
     public virtual bool LendsRangeAttack => false;
 

@@ -43,8 +43,9 @@ public sealed partial class LiveMissionController
         return false;
     }
 
-    // For some seconds after a hand-over, the former master's decisions still arrive. Only the new master heeds them: he
-    // repeats them for all, unless he has decided already. So all hear the same, in the same order.
+    // For a few seconds after a hand-over, the former master's decisions still arrive. Only the new master acts on
+    // them: he repeats them to everybody, unless he has already decided himself. So all clients hear the same decisions
+    // in the same order.
 
     [RemoteCall(From = Sender.Master)]
     private void ReceiveOnLiveMissionStarted(

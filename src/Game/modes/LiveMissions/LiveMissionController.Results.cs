@@ -41,7 +41,7 @@ public sealed partial class LiveMissionController
         FriendsMissionCount.Share(missionNumber);
         // before the pause's first tick, which would announce another mission
         EndMatchAfter(missionNumber);
-        // from its sending: a client that was stalled hears of it late
+        // counted from when it was sent: a client that was stalled hears of it late
         nextMissionStartTime = GetPauseEnd(info.SentAt);
         if (missionNumber <= MissionsPerMatch)
             StartNewRoundTimer(false);

@@ -41,8 +41,8 @@ public sealed partial class LiveMissionController : Component
     public int PreGoldenGoatBoidCount { get; set; }
 
     /// <summary>
-    /// The mission whose rules hold. In a pause that is one that changes nothing, and so it is from a mission's finish
-    /// on, while its listeners can still read the mission itself.
+    /// The mission whose rules apply. During a pause that is one that changes nothing. This is already so when a
+    /// mission has just finished, while listeners can still read the mission itself.
     /// </summary>
     public LiveMission Rules => CurrentLiveMission.IsFinished ? pause : CurrentLiveMission;
 
@@ -78,7 +78,9 @@ public sealed partial class LiveMissionController : Component
     public bool IsPowerUpUsable(PowerUp.PowerUpType powerUp) =>
         powerUp != PowerUp.PowerUpType.None && Rules.IsPowerUpUsable(powerUp);
 
-    /// <summary>A match begins at nothing; in a friends' room the first pause waits for the round's start.</summary>
+    /// <summary>
+    /// A match starts with a clean slate; in a friends' room the first pause waits for the round's start.
+    /// </summary>
     public void OnJoinedRoom()
     {
         StopLiveMission();
@@ -235,7 +237,7 @@ public sealed partial class LiveMissionController : Component
     {
         if (!isInMatch || IsMissionRunning || IsCheckNextMissionStartTimerRunning)
             return;
-        // from its sending: a client that was stalled hears of it late
+        // counted from when it was sent: a client that was stalled hears of it late
         nextMissionStartTime = GetPauseEnd(GameController.Instance.RoundStartTime);
         StartNewRoundTimer(setTime: MillisecondsUntil(nextMissionStartTime) <= 0);
     }

@@ -9,7 +9,10 @@ public sealed record LiveMissionResult(int Id)
     public const int PlayerWon = 1;
     public const int BotWon = 2;
 
-    /// <summary>Any player's win is <see cref="PlayerWon"/>; the own one is <see cref="IsLocalWinner"/>.</summary>
+    /// <summary>
+    /// <see cref="PlayerWon"/> means that any player won; <see cref="IsLocalWinner"/> tells whether it was the local
+    /// one.
+    /// </summary>
     public int WinnerState { get; init; }
     public int WinnerId { get; init; } = Marchwyn.LiveMission.LiveMission.Nobody;
     public string Username { get; init; } = "unknown";

@@ -54,7 +54,7 @@ public sealed class CachedServerResponse
     public double GetSecondsUntilOutdated() =>
         GetCacheDuration() - (TimeController.GetServerOrLocalUtcTime() - ResponseData.Time).TotalSeconds;
 
-    // one from further ahead than two clocks differ came when the clock was wrong
+    // a reply that is further ahead than two clocks differ was received while the clock was wrong
     public bool IsStillUpToDate() =>
         GetCacheDuration() is > 0 and var duration
         && GetSecondsUntilOutdated() is > 0 and var left

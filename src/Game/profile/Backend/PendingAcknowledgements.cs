@@ -20,7 +20,7 @@ internal sealed class PendingAcknowledgements(string name)
     private IEnumerable<string> Ids =>
         JSONObject.Parse(Preferences.GetText(Key)) is { IsArray: true } ids ? ids.Select(static id => id.AsText()) : [];
 
-    /// <summary>It is saved already, and comes again because the backend has not heard so.</summary>
+    /// <summary>Whether it is already saved. The backend sends it again because it doesn't know that yet.</summary>
     public bool Contains(string id) => Ids.Contains(id);
 
     public void Add(string id) => Save(Ids.Append(id));

@@ -129,7 +129,7 @@ public sealed partial class ServerCommunicationController : Component
         requestLog?.Add(type, method);
         openRequests.Add(type);
         request.MaxResponseBytes = MaxReplyBytes;
-        // what would be lost here must not be done there: on a full disk such a request waits until there is room
+        // the backend must not act on what this device could still lose: while the disk is full, such a request waits
         if (HandsSomethingOver(type))
             yield return Wait.Until(static () => Preferences.IsSaved);
         string? key = AuthKey;

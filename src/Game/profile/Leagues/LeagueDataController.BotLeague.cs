@@ -19,7 +19,7 @@ public sealed partial class LeagueDataController
 
     public bool IsBotLeagueActive { get; private set; }
 
-    /// <summary>Before that, no other league counts. Who has skipped the tutorial never plays it.</summary>
+    /// <summary>Before that, no other league counts. A player who has skipped the tutorial never plays it.</summary>
     private static bool HasBotLeagueBegun =>
         Preferences.GetBool(LeagueTutorialKey) || TutorialController.Instance.IsLeagueTutorialFinished();
 
@@ -99,7 +99,7 @@ public sealed partial class LeagueDataController
             );
     }
 
-    /// <summary>A rival of the player's own name takes one that is left over.</summary>
+    /// <summary>A rival who would have the player's own name gets a spare one.</summary>
     private static string GetRivalName(int bot)
     {
         string name = BotNames.BotNicknames[bot];

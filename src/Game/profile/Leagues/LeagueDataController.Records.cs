@@ -94,7 +94,7 @@ public sealed partial class LeagueDataController
         RaiseUpdated();
     }
 
-    /// <summary>The backend lists the player with another name, level, prestige or face than he has.</summary>
+    /// <summary>Whether the backend lists the player with an outdated name, level, prestige or face.</summary>
     internal bool IsPlayerRowOutdated()
     {
         var row = GetPlayerScoreEntry();

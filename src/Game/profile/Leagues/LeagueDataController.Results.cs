@@ -24,8 +24,8 @@ public sealed partial class LeagueDataController
     public bool IsLeavingLastLeague => HasReachedHighestStage() && !CanFinishLeague;
 
     /// <summary>
-    /// What this server may hear. A higher level sends its champion back to the first league, so one that he has taken
-    /// on another server must wait until he takes his prestige here too.
+    /// The prestige level that this server may be told. A higher level sends its champion back to the first league, so
+    /// one that he has taken on another server must wait until he takes his prestige here too.
     /// </summary>
     internal int ReportedPrestigeLevel => CanFinishLeague ? GetPlayerScoreEntry().PrestigeLevel : Level.PrestigeLevel;
 

@@ -54,7 +54,7 @@ public readonly record struct LeagueDataEntry(int ID)
             if ((SavedTime.Find(StartTime), SavedTime.Find(EndTime)) is not ({ } start, { } end))
                 return TimeSpan.Zero;
             var duration = end - start;
-            // a server's season goes by the calendar of that server
+            // a server's season goes by that server's clock
             var left =
                 ID == BotLeagueID
                     ? CountdownClock.GetTimeLeft(start, duration)

@@ -39,7 +39,7 @@ internal static class PendingLeagueResults
         string id = $"{result.Group.ID}";
         if (PendingAcknowledgements.LeagueResults.Contains(id))
             return;
-        // earlier versions noted no ids, but only which result was paid last
+        // earlier versions stored no ids, only which result was paid last
         bool isKnown =
             Preferences.GetText(LastPaidKey) == id
             || Paid.Contains(GetSeason(result))
@@ -61,6 +61,6 @@ internal static class PendingLeagueResults
         return true;
     }
 
-    // a server that has lost its database numbers its groups anew
+    // a server that has lost its database starts numbering its groups from the beginning again
     private static string GetSeason(LeagueResult result) => $"{result.Group.ID}/{result.Group.EndTime}";
 }

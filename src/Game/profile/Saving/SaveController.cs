@@ -163,8 +163,8 @@ public sealed partial class SaveController : Component
 
     /// <summary>
     /// The server may have been started after this game. Without an account the player would have no league there, and
-    /// could not prove that his friends' code is his. On the way into a room it waits, because it changes that code; who
-    /// has put off the choice of a name isn't asked each time.
+    /// could not prove that his friends' code is his. On the way into a room it waits, because it changes that code; a
+    /// player who has put off choosing a name isn't asked each time.
     /// </summary>
     private void HandleLobbyJoined()
     {

@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-/// <summary>The way of a task from its start to its payment.</summary>
+/// <summary>A task's progress from its start to its payment.</summary>
 public sealed partial class PreOfferwallController
 {
     private const float VideoTaskDelaySeconds = 0.75f;

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-// The form of the golden goat. Who carries the goat, only LiveMissionGoldenGoat knows.
+// The army's form while it is the golden goat. LiveMissionGoldenGoat decides who carries the goat.
 public sealed partial class SwarmGroupController
 {
     public bool IsGoldenGoat

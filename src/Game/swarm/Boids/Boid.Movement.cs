@@ -3,20 +3,24 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>Placing a boid, and following its slot in the swarm.</summary>
 public sealed partial class Boid
 {
-    // the hero: his slot as a fraction of the radius, his easing factor per step and his top speed
+    // the hero's slot, as a fraction of the radius
     private const float HeroSlotFraction = 0.55f;
 
     // the dragon's slot: behind the middle, and in a small army at its rear
     private const float DragonSlotFraction = 0.3f;
     private const float MinDragonDistance = 4.5f;
 
-    /// <summary>How far before the middle the dragon may walk, seen from the camera: it would hide the others.</summary>
+    /// <summary>
+    /// How far in front of the middle the dragon may walk, as seen from the camera. Any farther, it would hide the
+    /// others.
+    /// </summary>
     private const float MaxDragonNearness = 0.4f;
 
     /// <summary>A dragon is full-grown in an army of this radius.</summary>
     private const float DragonArmyRadius = 14;
     private const float MinDragonScale = 0.7f;
 
+    // for the hero and the dragon: the easing factor per step, and the top speed
     private const float HeroEasing = 0.12f;
     private const float MaxHeroSpeed = 11;
 

@@ -9,7 +9,7 @@ internal sealed class BoidSteering
     /// <summary>An order spreads through the swarm: the front reacts at once, the rear after this time.</summary>
     private const float MaxReactionSeconds = 0.16f;
 
-    /// <summary>The room is before him, seen from the camera: whoever stands there hides him.</summary>
+    /// <summary>The room is in front of him, as seen from the camera, where soldiers would hide him.</summary>
     private static readonly Vector2 RoomBeforeHero = new(0, -1.8f);
     private static readonly Vector2 HeroRoomSize = new(3);
 
@@ -19,7 +19,9 @@ internal sealed class BoidSteering
     private static readonly Vector2 RoomAroundHero = new(0, 1);
     private static readonly Vector2 HeroPictureSize = new(4, 6);
 
-    /// <summary>Soldiers before the dragon hide only its feet; without them its army would have a hole there.</summary>
+    /// <summary>
+    /// Soldiers in front of the dragon hide only its feet; without them its army would have a hole there.
+    /// </summary>
     private static readonly Vector2 RoomBehindDragon = new(0, 2);
     private static readonly Vector2 DragonPictureSize = new(3.5f, 4);
 

@@ -105,7 +105,7 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     public void StartBurst(float seconds, float factor)
     {
         speed.StartBurst(seconds, factor);
-        // whoever stood has no target: he runs straight ahead, and around what is in his way
+        // a swarm that stood has no target: it runs straight ahead, and around what is in its way
         if (IsAtTarget)
             target = NavigationMap.Current.FindFarPoint(currentPosition, Direction, owner.GetRadius());
         // a burst only runs down while the swarm walks, and no order starts before it has

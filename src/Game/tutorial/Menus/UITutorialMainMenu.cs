@@ -1,6 +1,6 @@
 namespace Marchwyn.Tutorial;
 
-/// <summary>Leaves only that tile of the main screen free which the last dialog has asked for.</summary>
+/// <summary>Leaves free only the main screen's tile that the last dialog has asked for.</summary>
 public sealed class UITutorialMainMenu : MenuOverlay
 {
     public SceneObject QuestButtonBlockerObject { get; set; }

@@ -111,7 +111,7 @@ public sealed partial class SkillCardController
         ids.ForEach(id => AddSkillToSelection(GetSkillDataById(id)));
     }
 
-    /// <summary>What the player has unlocked stays so when an update has raised its level.</summary>
+    /// <summary>What the player has unlocked stays unlocked when an update raises its level.</summary>
     private void KeepUnlocked()
     {
         foreach (var record in Cards.Concat(HeroSkills))

@@ -1,6 +1,8 @@
 namespace Marchwyn.UI;
 
-/// <summary>What a match's loading screen shows: the island that comes, and with whom the player lands there.</summary>
+/// <summary>
+/// What a match's loading screen shows: the next island, and the hero and cards that the player takes there.
+/// </summary>
 public sealed class MatchPreview : Component
 {
     /// <summary>Hidden meanwhile.</summary>

@@ -133,7 +133,7 @@ public sealed class UIInGameTopBarPanelHandler : Component
             // the HUD is hidden while the player is beaten, and is loaded after a late joiner's mission has started
             if (announced != MissionState)
             {
-                // the bar would only come to make room at once
+                // the bar would come in only to make room again at once
                 if (CurrentPanelAnimationState == PanelAnimationState.NormalVisible)
                     SetPanelPosition(NormalViewRectTransform, YInVisiblePosition, PanelAnimationState.NothingVisible);
                 InitPanelSwitchAnimation();

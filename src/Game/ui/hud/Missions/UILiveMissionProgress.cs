@@ -29,7 +29,9 @@ public sealed class UILiveMissionProgress : Component
             .Instance.GetLiveMissionResults()
             .Any(result => result.Id == number && result.IsLocalWinner);
 
-    /// <summary>The HUD is there before the room, whose friends may have finished some.</summary>
+    /// <summary>
+    /// The HUD is loaded before the room is joined, and friends there may already have finished some missions.
+    /// </summary>
     private void HandleOnMatchCountdownEnded(bool afterRespawn) => Show();
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerId)

@@ -70,7 +70,7 @@ public sealed class SwarmLabels : Component
             Top.LocalPosition = place;
     }
 
-    /// <summary>In degrees, clockwise: enemies beside the swarm or before it don't matter.</summary>
+    /// <summary>In degrees, clockwise: enemies beside the swarm or in front of it don't matter.</summary>
     private float GetSlide(Vector2? enemy)
     {
         if (enemy is not { Y: > 0 } direction)

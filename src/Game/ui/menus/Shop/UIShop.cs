@@ -18,8 +18,8 @@ public sealed class UIShop : Component
     public ScrollView View { get; set; }
 
     /// <summary>
-    /// Scrolls to the list that the opener asks for with an <see cref="Enums.IabShopType"/>, or else to the top.
-    /// Whoever was in the shop or comes back from a chest bought there stays where he was.
+    /// Scrolls to the list that the opener asks for with an <see cref="Enums.IabShopType"/>, or else to the top. A
+    /// player who was already in the shop, or comes back from a chest bought there, stays where he was.
     /// </summary>
     public void InitScreen(object? parameter)
     {

@@ -1,7 +1,8 @@
 namespace Marchwyn.Brackwell.Sound;
 
 /// <summary>
-/// An army's marching loop, heard while it gets on and quieter with its distance, and the local army's answers to orders.
+/// An army's marching loop, which plays while the army makes headway and is quieter at a distance, and the local army's
+/// answers to orders.
 /// </summary>
 public sealed class ArmyMovementAudio : Component
 {

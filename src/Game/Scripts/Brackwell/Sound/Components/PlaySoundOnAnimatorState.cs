@@ -27,7 +27,7 @@ public sealed class PlaySoundOnAnimatorState : Component
         animator.StateExited += HandleOnStateExited;
         PlayOn(StateEvent.StateMachineEnter);
 
-        // an animator that is listed before this component is in its first state already
+        // an animator that is listed before this component is already in its first state
         if (animator.IsInitialised)
             HandleOnStateEntered(animator.StateName);
     }

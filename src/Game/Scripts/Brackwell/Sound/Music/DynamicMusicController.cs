@@ -98,7 +98,9 @@ public sealed class DynamicMusicController : Component
         GameController.OnCancelGame -= HandleOnCancelGame;
     }
 
-    /// <summary>A piece is as far as its mission or pause. One that has just begun plays from its first beat.</summary>
+    /// <summary>
+    /// A piece is as far along as its mission or pause. If that has just begun, the piece plays from its first beat.
+    /// </summary>
     private static float GetPlaytime(float totalSeconds, TimeSpan remaining)
     {
         float elapsed = totalSeconds - Math.Max(0, (float)remaining.TotalSeconds);
