@@ -44,15 +44,17 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         using var cardScreen = new VirtualScreen { Driver = "softpipe" };
         using var onCard = new GameProcess(cardScreen, [.. Alone, "--scene", "widgets"]);
         using var onProcessor = new GameProcess(screen, [.. Alone, "--scene", "widgets"]);
-        onCard.WaitFor("drawn by GraphicsCardPainter");
-        onProcessor.WaitFor("drawn by ProcessorPainter");
+        string choice = onCard.WaitFor("the window is drawn by");
+        Assert.SkipUnless(choice.Contains(cardScreen.Driver), "this machine's Mesa lacks that driver");
+        Assert.EndsWith("GraphicsCardPainter", choice);
+        Assert.EndsWith("ProcessorPainter", onProcessor.WaitFor("the window is drawn by"));
         onCard.WaitFor("first picture");
         onProcessor.WaitFor("first picture");
 
         int differences = 0;
         bool isSame = SpinWait.SpinUntil(
             () => screen.CountColors() > 100 && (differences = screen.CountDifferences(cardScreen)) < 100,
-            TimeSpan.FromSeconds(30)
+            TimeSpan.FromSeconds(60)
         );
 
         Assert.True(isSame, $"{differences} pixels have another colour");

@@ -79,7 +79,7 @@ internal sealed class MainWindow : Game
         painter = WindowSurface.TryOpen(Window.Handle) is { } surface
             ? new ProcessorPainter(surface)
             : new GraphicsCardPainter(GraphicsDevice);
-        Log.Info($"the window is drawn by {painter.GetType().Name}");
+        Log.Info($"on {GraphicsDevice.Adapter.Description}, the window is drawn by {painter.GetType().Name}");
         baker = new TextureBaker(painter, world, CacheFolder());
         native = new NativeWindow();
         if (OperatingSystem.IsWindows())
