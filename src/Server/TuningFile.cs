@@ -10,7 +10,7 @@ public sealed class TuningFile
 
     private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
 
-    /// <summary>The games read it so, too.</summary>
+    /// <summary>Games read the file with the same options.</summary>
     private static readonly JsonDocumentOptions Lenient = new()
     {
         AllowTrailingCommas = true,
@@ -27,7 +27,7 @@ public sealed class TuningFile
         if (!File.Exists(path))
             throw new ServerStartupException($"{path}: the tuning file is missing");
 
-        // a byte order mark is no JSON
+        // without a byte order mark, which is not valid JSON
         byte[] json = Encoding.UTF8.GetBytes(File.ReadAllText(path));
         // a game has checked the file of its own server, and may have values that the schema doesn't list yet
         if (!settings.Embedded)
