@@ -141,6 +141,26 @@ public class ActiveSkill : Component
     }
 
     /// <summary>
+    /// Whether the call of a use may run: another player has to wait until the skill is ready. The master uses the bots'.
+    /// </summary>
+    protected bool AcceptsUse(in MessageInfo info, [CallerMemberName] string method = "")
+    {
+        if (!AcceptsCall(method))
+            return false;
+        bool isReady =
+            info.Sender.IsLocal
+            || !SwarmGroupController.IsPlayerGroup()
+            || SwarmGroupController.SkillUses.TryUse(
+                method,
+                info.SentAt,
+                SkillCardController.Instance.GetShortestCoolDown(ActiveSkillData.SkillType)
+            );
+        if (!isReady)
+            DebugController.LogWarning($"{method} on {Name} is ignored: the skill is not ready yet");
+        return isReady;
+    }
+
+    /// <summary>
     /// For a call that changes the army's state: the golden goat may have passed to the army while it was on its way.
     /// </summary>
     protected bool AcceptsStateChange([CallerMemberName] string method = "") =>

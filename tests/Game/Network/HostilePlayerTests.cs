@@ -1,16 +1,19 @@
 namespace Marchwyn.Tests.Game;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.Battlefield;
 using Marchwyn.ConquerObject;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
+using Marchwyn.Tests.Game.Missions;
 using Xunit;
 
 /// <summary>The real game on a real server, in a room with a client that sends what it likes.</summary>
@@ -121,6 +124,69 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         ),
     };
 
+    // a use, and how many of thirty at once the others accept: two uses, with all objects that an honest one can create
+    private static readonly Dictionary<string, (Hero.HeroIds Hero, Action<HostilePlayer> Use, int Accepted)> Skills =
+        new()
+        {
+            ["a bomb"] = (
+                default,
+                h => Attack(h, "PowerUpBombImpactZone", 9, 1f, Balancing.Instance.PowerUpBombTimeTillArmed, h.Actor),
+                2
+            ),
+            ["a volley"] = (default, h => Volley(h, stars: 1), 2),
+            ["an epic volley"] = (default, h => Volley(h, stars: 4), 6),
+            ["a fireball"] = (
+                default,
+                h => Attack(h, "DragonAttackTargetZone", Vector3.UnitX, 9, 1f, h.Actor, false),
+                8
+            ),
+            ["an epic fireball"] = (
+                default,
+                h => Attack(h, "EpicDragonAttackTargetZone", Vector3.UnitX, 9, 1f, h.Actor, true),
+                24
+            ),
+            ["an energy bullet"] = (
+                default,
+                h => Attack(h, "EpicSplitEnergyBullet", Vector3.UnitX, 1, 1f, 1f, h.Actor, 9),
+                4
+            ),
+            ["a lightning"] = (
+                Hero.HeroIds.Vikings_Mjoelnar,
+                h => Attack(h, "HeroRangeAttackTargetZone", 9, 1f, 1f, (byte)7, false, h.Actor, 0),
+                2
+            ),
+            ["a landing"] = (
+                Hero.HeroIds.Vikings_Teleporter,
+                h => Attack(h, "TeleporterAttackTargetZone", 9, 1f, 0.5f, h.Actor),
+                2
+            ),
+            ["a poison cloud"] = (
+                Hero.HeroIds.Vikings_Voodoo,
+                h => Attack(h, "PoisonCloudZone", 9, 1f, 1f, Balancing.Instance.HeroPoisonCloudTimeTillActive, h.Actor),
+                8
+            ),
+            ["a shield"] = (default, h => h.Call(h.Army, "RequestActivateShield"), 2),
+            ["a boost"] = (default, h => h.Call(h.Army, "RequestOnActivateSpeed"), 2),
+            ["a sword's strike"] = (default, h => h.Call(h.Army, "RequestOnActivateSwordAttack"), 2),
+            ["a split"] = (default, h => h.Call(h.Army, "RequestOnSplit", [new int[] { h.Swarms[0] }]), 2),
+            ["a wild strike"] = (Hero.HeroIds.Vikings_Nurgrim, h => h.Call(h.Army, "RequestUseHeroSkill"), 2),
+            ["a hero's shield"] = (Hero.HeroIds.Vikings_Bjoern, h => h.Call(h.Army, "RequestUseHeroSkill"), 2),
+            ["a jump"] = (
+                Hero.HeroIds.Vikings_Teleporter,
+                h => h.Call(h.Army, "RequestOnTeleport", h.Actor, Vector2.Zero),
+                2
+            ),
+            ["a goat"] = (
+                Hero.HeroIds.Vikings_TerrorGoat,
+                h =>
+                {
+                    Attack(h, "TerrorGoat", h.Actor);
+                    h.Call(h.Army, "RequestStartActivateTerrorGoat", Vector3.Zero, Vector3.UnitX);
+                },
+                2
+            ),
+        };
+
     private readonly GameWorld world = new();
     private readonly List<string> errors = [];
     private HostilePlayer hostile;
@@ -128,6 +194,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
 
     public static TheoryData<string> CreationNames => [.. Creations.Keys];
     public static TheoryData<string> GuestAttackNames => [.. GuestAttacks.Keys];
+    public static TheoryData<string> SkillNames => [.. Skills.Keys];
     public static TheoryData<string> MasterAttackNames => [.. MasterAttacks.Keys];
 
     private static int Leaderboard => LeaderboardController.Instance.Object.GetRequired<NetworkView>().ViewId;
@@ -156,6 +223,51 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         Deliver();
 
         Check(GuestAttacks[name]);
+    }
+
+    [Theory]
+    [MemberData(nameof(SkillNames))]
+    public void A_guest_who_does_not_wait_for_a_skill_gets_no_more_than_one_use_in_advance(string name)
+    {
+        var (hero, use, accepted) = Skills[name];
+        int used = 0;
+        ActiveSkillShield.OnShieldActivated += _ => used++;
+        ActiveSkillSpeed.OnUseActiveSkillSpeed += _ => used++;
+        ActiveSkillSword.OnSwordUsageStart += _ => used++;
+        ActiveSkillSplit.OnGroupSplitStarted += _ => used++;
+        SwarmGroupController.OnHeroSkillUsed += (_, _) => used++;
+        EnterRoom();
+        int heroSkill = SkillCardController.Instance.GetHeroSkillDataByHeroId(hero, 3).ID;
+        hostile.CreateArmy(values => (values.HeroID, values.HeroSkillId) = ((ushort)hero, (ushort)heroSkill));
+        foreach (int card in SkillCardSet.OneStarCards)
+            hostile.Call(hostile.Army, "RequestQuickEquipActiveSkill", card, 0, hostile.Actor);
+
+        Repeat(30, () => use(hostile));
+        Deliver(isClockRunning: false);
+
+        Assert.Equal(accepted, used + TestArena.FindAll<AttackZone>().Count);
+    }
+
+    [Fact]
+    public void A_respawn_and_a_mission_make_a_guests_skill_ready()
+    {
+        EnterRoom();
+        hostile.CreateArmy();
+        Assert.Equal(2, CountVolleys());
+
+        MissionActions.Kill(SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!, killerId: 1);
+        hostile.Call(hostile.Army, "RequestRespawn", Vector2.Zero, (byte)1, (byte)100, false);
+        Assert.Equal(4, CountVolleys());
+
+        LiveMissionController.Instance.SendOnLiveMissionStarted(LiveMissionType.ArrowFestival);
+        Assert.Equal(6, CountVolleys());
+
+        int CountVolleys()
+        {
+            Repeat(10, () => Volley(hostile, stars: 1));
+            Deliver(isClockRunning: false);
+            return TestArena.FindAll<AttackZone>().Count;
+        }
     }
 
     [Theory]
@@ -288,6 +400,21 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
 
         Assert.InRange(hostile.ReceivedCalls.Count(call => call.Method == "OnGroupUpdate"), 0, 10);
     }
+
+    private static void Attack(HostilePlayer player, string template, params object[] values) =>
+        player.Client.CreateObject(template, Vector3.Zero, Quaternion.Identity, values);
+
+    private static void Volley(HostilePlayer player, byte stars) =>
+        Attack(
+            player,
+            "RangeAttackTargetZone",
+            9,
+            1f,
+            Balancing.Instance.RangeAttackDelay,
+            stars,
+            player.Actor,
+            (int)Enums.Direction.Up
+        );
 
     private static void Repeat(int times, Action action)
     {

@@ -316,6 +316,26 @@ public sealed class SharedHeroTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_joiner_has_the_same_few_bombs_of_a_player_who_did_not_wait()
+    {
+        ben.Run(static () =>
+        {
+            for (int i = 0; i < 10; i++)
+                FindArmy(Ben)!.StartDropBomb(new Vector3(-110 + (20 * i), 0, 90));
+        });
+        Until([.. games], () => ann.Get(static () => Warnings.Count) == 8);
+
+        var cleo = new IsolatedGame();
+        Admit(cleo);
+
+        Assert.Equal(2, ann.Get(FindBombs).Length);
+        Assert.Equal(ann.Get(FindBombs), cleo.Get(FindBombs));
+
+        static int[] FindBombs() =>
+            [.. TestArena.FindAll<BombImpactZone>().Select(static bomb => bomb.Get<NetworkView>()!.ViewId)];
+    }
+
+    [Fact]
     public void What_a_guest_may_not_send_for_a_hero_or_a_bomb_is_logged_and_dropped()
     {
         Stage(Ann, Hero.HeroIds.Vikings_TerrorGoat, 1);
@@ -438,6 +458,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
                 {
                     userId = values[0];
                     ScriptedArmy.ChangeHero(User, (Hero.HeroIds)values[1], values[2]);
+                    User.SkillUses.Clear();
                 },
                 new[] { user, (int)hero, stars }
             );

@@ -246,6 +246,7 @@ public sealed class SharedSkillTests : IAsyncLifetime
             {
                 User.RefreshSkillsForOtherPlayer(stagedCard, 0);
                 User.GetActiveSkill(Card.SkillType)!.StopCoolDown();
+                User.SkillUses.Clear();
                 Seen.Clear();
             });
     }

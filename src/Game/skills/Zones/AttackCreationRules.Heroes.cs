@@ -15,7 +15,9 @@ public sealed partial class AttackCreationRules
                     IsWithin(damage, record.Damage)
                     && IsWithin(size, ActiveHeroSkillLightningStrike.GetStrikeRadius(record))
             );
-        return isWithinRecords ? CheckHero<ActiveHeroSkillLightningStrike>(creation, sender, armyId) : TooStrong;
+        return isWithinRecords
+            ? CheckHero<ActiveHeroSkillLightningStrike>(creation, sender, armyId, ActiveSkillType.LightningStrike)
+            : TooStrong;
     }
 
     private static string? CheckLanding(ObjectRecord creation, RoomPlayer sender)
@@ -26,7 +28,9 @@ public sealed partial class AttackCreationRules
             IsAbout(delay, ActiveHeroSkillTeleport.LandingDelaySeconds)
             && IsWithin(size, Balancing.Instance.SwarmRadius[^1] + ActiveHeroSkillTeleport.LandingReach)
             && AnyVersion(Hero.HeroIds.Vikings_Teleporter, record => IsWithin(damage, record.Damage));
-        return isWithinRecords ? CheckHero<ActiveHeroSkillTeleport>(creation, sender, armyId) : TooStrong;
+        return isWithinRecords
+            ? CheckHero<ActiveHeroSkillTeleport>(creation, sender, armyId, ActiveSkillType.Teleporter)
+            : TooStrong;
     }
 
     private static string? CheckPoisonCloud(ObjectRecord creation, RoomPlayer sender)
@@ -42,7 +46,10 @@ public sealed partial class AttackCreationRules
                     && IsWithin(lifeTime, record.Duration)
                     && IsWithin(radius, record.Optional)
             );
-        return isWithinRecords ? CheckHero<ActiveHeroSkillPoisonCloud>(creation, sender, armyId) : TooStrong;
+        int clouds = ActiveHeroSkillPoisonCloud.GetAmount(hasMoreClouds: true);
+        return isWithinRecords
+            ? CheckHero<ActiveHeroSkillPoisonCloud>(creation, sender, armyId, ActiveSkillType.PoisonCloud, clouds)
+            : TooStrong;
     }
 
     private static string? CheckTerrorGoat(ObjectRecord creation, RoomPlayer sender)
@@ -50,7 +57,7 @@ public sealed partial class AttackCreationRules
         if (creation.Values is not [int armyId])
             return Unreadable;
         return SwarmsController.Instance.GetSwarmGroupByID(armyId) is { } army && !army.GroupTerrorGoat.Exists()
-            ? CheckHero<ActiveHeroSkillTerrorGoat>(creation, sender, armyId)
+            ? CheckHero<ActiveHeroSkillTerrorGoat>(creation, sender, armyId, ActiveSkillType.TerrorGoat)
             : $"army {armyId} needs no goat";
     }
 
@@ -63,15 +70,23 @@ public sealed partial class AttackCreationRules
             IsWithin(damage, balancing.PowerUpBombDamage)
             && IsWithin(radius, balancing.PowerUpBombDamageImpactRadius)
             && IsAbout(armingSeconds, balancing.PowerUpBombTimeTillArmed);
-        return isWithinTuning ? CheckArmy(creation, sender, armyId) : "no bomb has such values";
+        return isWithinTuning
+            ? CheckUse(creation, sender, armyId, balancing.LiveMissionMineMarathonCoolDown)
+            : "no bomb has such values";
     }
 
     /// <summary>Unlike its cards, an army keeps its hero for the whole match.</summary>
-    private static string? CheckHero<TSkill>(ObjectRecord creation, RoomPlayer sender, int armyId)
+    private static string? CheckHero<TSkill>(
+        ObjectRecord creation,
+        RoomPlayer sender,
+        int armyId,
+        ActiveSkillType type,
+        int objectsPerUse = 1
+    )
         where TSkill : ActiveSkill =>
         SwarmsController.Instance.GetSwarmGroupByID(armyId) is { } army && army.GetActiveHeroSkill() is not TSkill
             ? $"army {armyId} has another hero"
-            : CheckArmy(creation, sender, armyId);
+            : CheckUse(creation, sender, armyId, type, objectsPerUse);
 
     private static bool AnyVersion(Hero.HeroIds heroId, Predicate<ActiveSkillData> matches) =>
         Enumerable

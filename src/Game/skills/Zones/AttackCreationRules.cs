@@ -1,8 +1,9 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>
-/// Lets attack objects be created over the network: for the creator's own army, and no stronger than a card, a hero's
-/// record or the tuning allows. The army's own card is not asked, because it may have broken by the time a late joiner checks.
+/// Lets attack objects be created over the network: for the creator's own army, and neither stronger nor more often than a
+/// card, a hero's record or the tuning allows. The army's own card is not asked, because it may have broken by the time a
+/// late joiner checks.
 /// </summary>
 public sealed partial class AttackCreationRules : Component
 {
@@ -29,6 +30,33 @@ public sealed partial class AttackCreationRules : Component
                 ? SwarmsController.Instance.GetSwarmGroupByID(armyId)?.IsPlayerGroup() != true
                 : armyId == sender.Actor;
         return isOwn ? null : $"army {armyId} is not the creator's";
+    }
+
+    /// <summary>The same for the objects of a skill, for which a player has to wait until it is ready.</summary>
+    internal static string? CheckUse(
+        ObjectRecord creation,
+        RoomPlayer sender,
+        int armyId,
+        ActiveSkillType skill,
+        int objectsPerUse = 1
+    ) => CheckUse(creation, sender, armyId, SkillCardController.Instance.GetShortestCoolDown(skill), objectsPerUse);
+
+    internal static string? CheckUse(
+        ObjectRecord creation,
+        RoomPlayer sender,
+        int armyId,
+        float coolDownSeconds,
+        int objectsPerUse = 1
+    )
+    {
+        if (CheckArmy(creation, sender, armyId) is { } refusal)
+            return refusal;
+        bool isReady =
+            creation.Owner == 0
+            || SwarmsController
+                .Instance.GetSwarmGroupByID(armyId)
+                ?.SkillUses.TryUse(creation.Template, creation.SentAt, coolDownSeconds, objectsPerUse) == true;
+        return isReady ? null : $"army {armyId} is not ready for another";
     }
 
     protected override void Enabled()

@@ -143,6 +143,7 @@ public sealed partial class SwarmGroupController
         deathSequence.Cancel();
         currentSwarmState = SwarmState.Normal;
         CurrentActiveHeroEffectType = Enums.EffectType.None;
+        SkillUses.Clear();
         foreach (var swarm in swarms.ToArray())
         {
             swarm.DeactivateSwarm();

@@ -10,6 +10,8 @@ public sealed partial class SwarmGroupController
         {
             if (value)
                 CancelAiming();
+            else
+                SkillUses.Clear();
             currentSwarmState = value ? SwarmController.SwarmState.GoldenGoat : SwarmController.SwarmState.Normal;
             TransformFormToGoat(value);
         }

@@ -17,6 +17,8 @@ public sealed partial class SwarmGroupController
 
     public PowerUpManager CurrentPowerUpManager { get; private set; }
 
+    internal SkillUses SkillUses { get; } = new();
+
     public List<ActiveSkill> GetActiveSkills() => loadout.Skills;
 
     public ActiveSkill? GetActiveSkill(ActiveSkillType skillType) => loadout.Find(skillType);

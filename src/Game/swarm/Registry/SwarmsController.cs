@@ -156,7 +156,11 @@ public sealed partial class SwarmsController : Component
     public void UpdateActiveSkills(LiveMissionType liveMissionType)
     {
         foreach (var army in swarmGroups)
+        {
             army.OrNull()?.UpdateActiveSkills(liveMissionType);
+            // a mission may shorten cooldowns
+            army.OrNull()?.SkillUses.Clear();
+        }
     }
 
     protected override void Created() => Instance = this;

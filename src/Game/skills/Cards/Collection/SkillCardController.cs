@@ -53,6 +53,10 @@ public sealed partial class SkillCardController : Component
     public ActiveSkillData GetEpicActiveSkillData(ActiveSkillType type) =>
         Cards.Find(card => card.SkillType == type && card.IsEpicSkill()) ?? noneSkill;
 
+    /// <summary>The least seconds between two uses, whatever the card's tier or the hero's stars.</summary>
+    internal int GetShortestCoolDown(ActiveSkillType type) =>
+        Cards.Concat(HeroSkills).Where(record => record.SkillType == type).Min(static record => record.CoolDown);
+
     public ActiveSkillData GetSkillDataOfHigherCategory(ActiveSkillData card) => GetSkillDataById(card.ID + 1);
 
     [PublicAPI]

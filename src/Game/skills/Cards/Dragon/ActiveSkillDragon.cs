@@ -5,6 +5,9 @@ namespace Marchwyn.ActiveSkills;
 /// </summary>
 public sealed class ActiveSkillDragon : ActiveSkill
 {
+    /// <summary>Of each swarm's epic dragon.</summary>
+    internal const int EpicFireballs = 3;
+
     private const float FireballHeight = 2.5f;
 
     public delegate void OnUseActiveSkillDragonHandler(Vector3 spawnPosition);

@@ -43,9 +43,11 @@ public sealed class DragonAttackTargetZone : FlyingAttackZone
             || !IsHeading(direction)
         )
             return Unreadable;
-        return AnyCard(ActiveSkillType.Dragon, card => IsWithin(damage, card.Damage) && IsWithin(speed, card.Speed))
-            ? CheckArmy(creation, sender, armyId)
-            : TooStrong;
+        if (!AnyCard(ActiveSkillType.Dragon, card => IsWithin(damage, card.Damage) && IsWithin(speed, card.Speed)))
+            return TooStrong;
+        bool isEpic = creation.Template == UnitCreator.EpicDragonAttackTargetZonePref;
+        int fireballs = (isEpic ? ActiveSkillDragon.EpicFireballs : 1) * Balancing.Instance.MaxSplitAmount;
+        return CheckUse(creation, sender, armyId, ActiveSkillType.Dragon, fireballs);
     }
 
     protected override void ApplyEffect()

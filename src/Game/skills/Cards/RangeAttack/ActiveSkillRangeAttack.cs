@@ -26,6 +26,14 @@ public sealed class ActiveSkillRangeAttack : AimedSkill
 
     public static event OnRangeAttackFiredHandler? OnRangeAttackFired;
 
+    /// <summary>The zones of an epic shot.</summary>
+    internal const int EpicVolleys = 3;
+
+    internal static float ShortestCoolDown =>
+        IsLent
+            ? Balancing.Instance.LiveMissionRangeAttackCoolDown
+            : SkillCardController.Instance.GetShortestCoolDown(ActiveSkillType.RangeAttack);
+
     /// <summary>A live mission's loan recharges fast and doesn't wear out.</summary>
     private static bool IsLent => LiveMissionController.Instance.Rules.LendsRangeAttack;
 

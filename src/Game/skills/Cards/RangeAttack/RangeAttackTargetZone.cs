@@ -35,7 +35,10 @@ public sealed class RangeAttackTargetZone : TimedAttackZone, IContactEntered
             IsWithin(size, ActiveSkillRangeAttack.GetImpactRadius(balancing.SwarmRadius.Count - 1))
             && IsAbout(delay, balancing.RangeAttackDelay)
             && AnyCard(ActiveSkillType.RangeAttack, card => card.Stars == stars && IsWithin(damage, card.Damage));
-        return isWithinRecords ? CheckArmy(creation, sender, armyId) : TooStrong;
+        if (!isWithinRecords)
+            return TooStrong;
+        int volleys = stars == ActiveSkillData.EpicStars ? ActiveSkillRangeAttack.EpicVolleys : 1;
+        return CheckUse(creation, sender, armyId, ActiveSkillRangeAttack.ShortestCoolDown, volleys);
     }
 
     protected override void Started()

@@ -42,9 +42,9 @@ public sealed class ActiveSkillShield : ActiveSkill
     }
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestActivateShield()
+    private void RequestActivateShield(MessageInfo info)
     {
-        if (!AcceptsCall())
+        if (!AcceptsUse(info))
             return;
         foreach (var swarm in SwarmGroupController.GetSwarms())
             swarm.ActivateShield(ActiveSkillData.Stars);

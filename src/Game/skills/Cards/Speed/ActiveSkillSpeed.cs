@@ -60,9 +60,9 @@ public sealed class ActiveSkillSpeed : ActiveSkill
     protected override void Destroyed() => DeActivateSpeed();
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestOnActivateSpeed()
+    private void RequestOnActivateSpeed(MessageInfo info)
     {
-        if (!AcceptsCall())
+        if (!AcceptsUse(info))
             return;
         StartCoolDown();
         StartBoost(1 + ActiveSkillData.Damage / 100f, ActiveSkillData.CoolDown);

@@ -65,9 +65,9 @@ public sealed class ActiveSkillSplit : ActiveSkill
         swarm.GetCurrentBoidCount() >= Balancing.Instance.MinSizeForSplit;
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestOnSplit(int[] splitSwarmIds)
+    private void RequestOnSplit(int[] splitSwarmIds, MessageInfo info)
     {
-        if (!AcceptsCall())
+        if (!AcceptsUse(info))
             return;
         var army = SwarmGroupController;
         // a pooled swarm is no offence: it may have fallen while the call was on its way

@@ -42,7 +42,9 @@ public sealed class EpicSplitEnergyBulletTargetZone : FlyingAttackZone
                 card =>
                     IsWithin(duration, card.Duration) && IsWithin(speed, card.Speed) && IsWithin(damage, card.Damage)
             );
-        return isWithinRecords ? CheckArmy(creation, sender, armyId) : TooStrong;
+        return isWithinRecords
+            ? CheckUse(creation, sender, armyId, ActiveSkillType.Split, Balancing.Instance.MaxSplitAmount / 2)
+            : TooStrong;
     }
 
     protected override void ApplyEffect()

@@ -40,9 +40,9 @@ public sealed class ActiveSkillSword : ActiveSkill
     }
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestOnActivateSwordAttack()
+    private void RequestOnActivateSwordAttack(MessageInfo info)
     {
-        if (!AcceptsCall())
+        if (!AcceptsUse(info))
             return;
         StartRoutine(StartSwordAttack());
         StartCoolDown();

@@ -159,9 +159,9 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
     }
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestStartActivateTerrorGoat(Vector3 position, Vector3 direction)
+    private void RequestStartActivateTerrorGoat(Vector3 position, Vector3 direction, MessageInfo info)
     {
-        if (!AcceptsStateChange())
+        if (!AcceptsStateChange() || !AcceptsUse(info))
             return;
         ActivateTerrorGoat(position, direction, ActiveSkillData.Duration);
         SwarmGroupController.ReportHeroSkillUsed();
@@ -169,9 +169,9 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
 
     /// <summary>Shows a joiner the goat that is already out.</summary>
     [RemoteCall(From = Sender.Owner)]
-    private void RequestResumeTerrorGoat(Vector3 position, Vector3 direction, float secondsLeft)
+    private void RequestResumeTerrorGoat(Vector3 position, Vector3 direction, float secondsLeft, MessageInfo info)
     {
-        if (AcceptsCall() && Goat is { IsTerrorGoatActive: false })
+        if (Goat is { IsTerrorGoatActive: false } && AcceptsUse(info, nameof(RequestStartActivateTerrorGoat)))
             ActivateTerrorGoat(position, direction, Math.Min(secondsLeft, ActiveSkillData.Duration));
     }
 

@@ -24,9 +24,9 @@ public abstract class InstantHeroSkill : ActiveSkill
     protected abstract void Apply(SwarmController swarm);
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestUseHeroSkill()
+    private void RequestUseHeroSkill(MessageInfo info)
     {
-        if (!AcceptsCall())
+        if (!AcceptsUse(info))
             return;
         StartCoolDown();
         SwarmGroupController.ReportHeroSkillUsed();

@@ -24,13 +24,18 @@ public sealed class ActiveHeroSkillPoisonCloud : ActiveSkill
     {
         if (spawnPoisonCloudTask is { IsDone: false })
             return;
-        var balancing = Balancing.Instance;
-        int amount = balancing.HeroPoisonCloudSpawnAmount;
-        if (ActiveSkillData.Stars == StarsForMoreClouds)
-            amount = (int)(amount * balancing.HeroPoisonCloudSpawnAmountMultiplier);
-        spawnPoisonCloudTask = StartRoutine(SpawnPoisonClouds(amount, balancing.HeroPoisonCloudSpawnFrequency));
+        int amount = GetAmount(ActiveSkillData.Stars == StarsForMoreClouds);
+        spawnPoisonCloudTask = StartRoutine(
+            SpawnPoisonClouds(amount, Balancing.Instance.HeroPoisonCloudSpawnFrequency)
+        );
         StartCoolDown();
         SwarmGroupController.ReportHeroSkillUsed();
+    }
+
+    internal static int GetAmount(bool hasMoreClouds)
+    {
+        int amount = Balancing.Instance.HeroPoisonCloudSpawnAmount;
+        return hasMoreClouds ? (int)(amount * Balancing.Instance.HeroPoisonCloudSpawnAmountMultiplier) : amount;
     }
 
     private IEnumerator<Wait> SpawnPoisonClouds(int amount, float interval)

@@ -71,9 +71,9 @@ public sealed class ActiveHeroSkillTeleport : AimedSkill
     }
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestOnTeleport(int swarmID, Vector2 targetPosition)
+    private void RequestOnTeleport(int swarmID, Vector2 targetPosition, MessageInfo info)
     {
-        if (!AcceptsCall())
+        if (!AcceptsUse(info))
             return;
         if (swarmID != SwarmGroupController.GetGroupID())
         {
