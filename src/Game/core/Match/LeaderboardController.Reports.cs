@@ -83,6 +83,7 @@ public sealed partial class LeaderboardController
                 DebugController.LogWarning($"A score report is ignored: {info.Sender} may only report for himself");
                 continue;
             }
+            totals = LimitToPossible(totals, player, info);
             var row = GetOrAddRow(player);
             uint gain = totals.Score > row.Score ? totals.Score - row.Score : 0;
             if (totals.ExceedsAnyOf(row))
@@ -138,13 +139,27 @@ public sealed partial class LeaderboardController
             if (Client.Room.Find(actor) is not { } player || (!info.IsFromMaster && info.Sender != player))
                 continue;
             var row = GetOrAddRow(player);
-            if (!totals.ExceedsAnyOf(row))
+            var possible = LimitToPossible(totals, player, info);
+            if (!possible.ExceedsAnyOf(row))
                 continue;
-            Merge(totals, row);
+            Merge(possible, row);
             row.SwarmGroupID = actor;
         }
         RaiseLeaderboardChanged();
         EvaluateMatchEnd();
+    }
+
+    /// <summary>
+    /// A player's score is his word, but a stranger must not end the round with one message. All clients know when his army
+    /// came, so they agree on what he can have earned.
+    /// </summary>
+    private static PlayerTotals LimitToPossible(PlayerTotals totals, RoomPlayer player, in MessageInfo info)
+    {
+        if (info.Sender.IsLocal || info.IsFromMaster || NetworkController.IsInFriendsRoom)
+            return totals;
+        int start = SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(player.Actor)?.CreatedAt ?? info.SentAt;
+        uint possible = PossibleScore.After(unchecked(info.SentAt - start) / 1000);
+        return totals with { Score = Math.Min(totals.Score, possible) };
     }
 
     /// <summary>Keeps the higher of each total, so that the order in which reports arrive does not matter.</summary>

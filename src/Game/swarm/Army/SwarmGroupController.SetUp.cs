@@ -3,6 +3,9 @@ namespace Marchwyn.SwarmLogic;
 // The set-up from the creation record.
 public sealed partial class SwarmGroupController
 {
+    /// <summary>The room's time, also on the clients of late joiners.</summary>
+    internal int CreatedAt { get; private set; }
+
     /// <summary>Sets the army up from its creation record.</summary>
     public void InitGroup(UnitValues unitValues)
     {
@@ -29,6 +32,7 @@ public sealed partial class SwarmGroupController
             DebugController.LogError($"{this} was created without its values");
             return;
         }
+        CreatedAt = info.SentAt;
         AiStrength = unitValues.AiDifficulty;
         InitGroup(unitValues);
         NetworkController.Instance.RegisterViewId(view.ViewId);
