@@ -1,7 +1,9 @@
 namespace Marchwyn.Tests.Game.Missions;
 
 using Marchwyn.ActiveSkills;
+using Marchwyn.AI;
 using Marchwyn.Core;
+using Marchwyn.Engine.Physics;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
@@ -308,6 +310,11 @@ public sealed class SharedMissionTests : IAsyncLifetime
     {
         master.Run(static type => Controller.SendOnLiveMissionStarted((LiveMissionType)type), (int)type);
         clients.UntilAll(IsRunning);
+        if (type == CampRace)
+        {
+            Conquer(guest.Get(OwnId), 0);
+            clients.UntilAll(static () => ScoreOf(2) == 1);
+        }
 
         guest.Run(static () =>
         {
@@ -318,7 +325,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
             Send("ReceiveOnLiveMissionUpdate", (byte)None, 50, new byte[12]);
             foreach (var (army, amount) in new[] { (1, 1), (2, 300), (2, -5), (2, 1) })
                 Send("ReceiveOnLiveMissionPlayerPickupEvent", (byte)GoldRush, army, amount);
-            foreach (var (army, camp) in new[] { (1, CampId(0)), (2, view.ViewId), (2, CampId(0)), (2, CampId(0)) })
+            foreach (var (army, camp) in new[] { (1, CampId(0)), (2, view.ViewId), (2, CampId(0)), (2, CampId(1)) })
                 Send("RequestOnLiveMissionCampRaceConquerEvent", (byte)CampRace, army, camp);
             Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["Done"] = true });
         });
@@ -368,7 +375,11 @@ public sealed class SharedMissionTests : IAsyncLifetime
     /// <summary>A room without bots, in which two points win.</summary>
     private void Play(IsolatedGame game)
     {
-        game.Run(static () => Balancing.Instance.LiveMissionData.ForEach(static data => data.TargetValue = 2));
+        game.Run(static () =>
+        {
+            Balancing.Instance.LiveMissionData.ForEach(static data => data.TargetValue = 2);
+            Balancing.Instance.ConquerTimeMercenaryCamp = 1;
+        });
         clients.Play(game, Code);
         game.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
     }
@@ -379,13 +390,13 @@ public sealed class SharedMissionTests : IAsyncLifetime
         (point == 0 ? guest : master).Run(
             static point =>
             {
-                if (Controller.CurrentLiveMission is LiveMissionCampRace)
-                    Controller.SendOnLiveMissionCampRaceConquerEvent(CampRace, OwnId(), CampId(point));
-                else if (Controller.CurrentLiveMission is TargetMission and not KillMission)
+                if (Controller.CurrentLiveMission is TargetMission and not (KillMission or LiveMissionCampRace))
                     Controller.SendOnLiveMissionPlayerPickupEvent(Controller.GetCurrentLiveMissionType(), OwnId(), 1);
             },
             point
         );
+        if (master.Get(static () => Controller.CurrentLiveMission is LiveMissionCampRace))
+            Conquer(armyId, point);
         master.Run(
             static armyId =>
             {
@@ -399,5 +410,20 @@ public sealed class SharedMissionTests : IAsyncLifetime
         );
         if (point == 1)
             clients.Until(() => !guest.Get(IsRunning));
+    }
+
+    /// <summary>The army enters the camp, and has conquered it after a second.</summary>
+    private void Conquer(int armyId, int camp)
+    {
+        master.Run(
+            static values =>
+            {
+                var swarm = Armies.First(army => army.GetGroupID() == values[0]).GetSwarms()[0];
+                BattlefieldInfo
+                    .Instance.GetAllCamps()[values[1]]
+                    .ContactEntered(swarm.GetInChildren<WholeSwarmCollider>()!.Get<ContactShape>()!);
+            },
+            new[] { armyId, camp }
+        );
     }
 }

@@ -5,6 +5,7 @@ public partial class ConquerObject
 {
     // other clients wait briefly for the master's update, which names the final conqueror
     private const double MasterGraceSeconds = 0.5;
+    private const double MaxClockDifference = 1;
 
     /// <summary>The room's clock at the last state change, in whole seconds.</summary>
     protected int LastTime { get; private set; }
@@ -42,6 +43,14 @@ public partial class ConquerObject
             UiConquerObject.SetTime((float)(duration - elapsed));
         }
     }
+
+    /// <summary>True from a moment before the end, because the conqueror's client may notice it first.</summary>
+    internal bool IsConqueredBy(int armyId) =>
+        CurrentOwner == armyId
+        && (
+            conquerState == ConquerState.CoolDown
+            || (conquerState == ConquerState.Conquering && Elapsed >= TimeToConquer - MaxClockDifference)
+        );
 
     /// <summary>False when the conquering army is not allowed to take it.</summary>
     protected virtual bool FinishConquer()

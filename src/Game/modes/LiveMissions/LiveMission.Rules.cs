@@ -53,5 +53,5 @@ public partial class LiveMission
     }
 
     /// <summary>An army's owner has sent what only he could see, such as the value of a coin that he found.</summary>
-    public virtual void TakeReport(int armyId, int value) { }
+    public virtual void TakeReport(int armyId, int value, in MessageInfo info) { }
 }

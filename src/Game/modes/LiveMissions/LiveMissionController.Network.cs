@@ -123,7 +123,7 @@ public sealed partial class LiveMissionController
     private void TakeReport(LiveMissionType type, int armyId, int value, in MessageInfo info)
     {
         if (type == GetCurrentLiveMissionType() && MayReportFor(armyId, info))
-            CurrentLiveMission.TakeReport(armyId, value);
+            CurrentLiveMission.TakeReport(armyId, value, info);
     }
 
     private void ResumePause(byte[] state)

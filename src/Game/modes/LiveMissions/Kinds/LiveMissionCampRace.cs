@@ -12,16 +12,23 @@ public sealed class LiveMissionCampRace : TargetMission
 
     public override IEnumerable<Component> GetTargets() => BattlefieldInfo.Instance.OrNull()?.GetAllCamps() ?? [];
 
-    public override void TakeReport(int armyId, int value) => AddConqueredMercenaryCamp(armyId, value);
+    public override void TakeReport(int armyId, int value, in MessageInfo info)
+    {
+        // the master reports his own and his bots' conquests before his update of the camp
+        if (info.Sender.IsLocal || info.IsFromMaster || FindCamp(value)?.IsConqueredBy(armyId) == true)
+            AddConqueredMercenaryCamp(armyId, value);
+        else
+            DebugController.LogWarning($"A mission score is ignored: army {armyId} has not conquered {value}");
+    }
 
     public void AddConqueredMercenaryCamp(int playerID, int campViewId)
     {
-        // a camp gives nothing during its cool-down; half of it leaves room for the network's delay
+        // a camp gives nothing during its cool-down; to conquer it again takes longer than the network's delay
         int now = Multiplayer.Client.Time;
         bool isRepeated =
             reportTimes.TryGetValue((playerID, campViewId), out int last)
-            && unchecked(now - last) / 1000f < Balancing.Instance.CoolDownMercenaryCamp / 2f;
-        if (isRepeated || Multiplayer.Views.Find(campViewId)?.Get<MercenaryCamp>() is null)
+            && unchecked(now - last) / 1000f < Balancing.Instance.CoolDownMercenaryCamp;
+        if (isRepeated || FindCamp(campViewId) is null)
         {
             DebugController.LogWarning($"A mission score is ignored: {campViewId} is no open camp");
             return;
@@ -35,6 +42,8 @@ public sealed class LiveMissionCampRace : TargetMission
 
     protected override void Unsubscribe() =>
         ConquerObject.OnObjectSuccessfulConquered -= HandleOnObjectSuccessfulConquered;
+
+    private static MercenaryCamp? FindCamp(int viewId) => Multiplayer.Views.Find(viewId)?.Get<MercenaryCamp>();
 
     private void HandleOnObjectSuccessfulConquered(
         int conquererId,

@@ -3,7 +3,7 @@ namespace Marchwyn.LiveMission;
 /// <summary>A race for gold. Coins are local to each client, so their finder reports them.</summary>
 public sealed class LiveMissionGoldRush : TargetMission
 {
-    public override void TakeReport(int armyId, int value) => AddPlayerGoldScore(armyId, value);
+    public override void TakeReport(int armyId, int value, in MessageInfo info) => AddPlayerGoldScore(armyId, value);
 
     public void AddPlayerGoldScore(int playerId, int amount)
     {
