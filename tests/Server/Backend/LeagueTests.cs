@@ -158,6 +158,20 @@ public sealed class LeagueTests
     }
 
     [Theory, MemberData(nameof(Databases))]
+    public async Task A_running_table_stays_the_same_when_later_ones_get_more_seats(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        var player = await backend.RegisterAsync();
+        await player.BookAsync(100);
+        backend.Time.Advance(TimeSpan.FromHours(20));
+        var before = (await player.FetchLeagueAsync())["chunk"]!;
+
+        await backend.RestartAsync(backend.Time.GetUtcNow(), "--leagueSeats=40");
+
+        Assert.Equal(before.ToJsonString(), (await player.FetchLeagueAsync())["chunk"]!.ToJsonString());
+    }
+
+    [Theory, MemberData(nameof(Databases))]
     public async Task Two_servers_that_race_count_each_booking_and_send_each_result_until_it_is_saved(DatabaseKind kind)
     {
         await using var first = await LiveBackend.StartAsync(kind);

@@ -7,7 +7,7 @@ using Marchwyn.Server.Backend.Data;
 /// matches of its players, alike on every server. They play nearly as often as the players do, so that winning counts
 /// more in a league than playing all day.
 /// </summary>
-internal sealed class LeagueBots(ServerSettings settings, TuningFile tuning)
+internal sealed class LeagueBots(TuningFile tuning)
 {
     private const int FirstId = 100;
     private const int MissionsPerMatch = 3;
@@ -35,9 +35,13 @@ internal sealed class LeagueBots(ServerSettings settings, TuningFile tuning)
     private readonly string[] names = File.ReadAllLines(ContentFiles.Find("leagues/rivals.txt"));
 
     /// <summary>The strongest comes first, so a newcomer takes the seat of the weakest.</summary>
-    /// <param name="matches">How many the group's players have had, on average.</param>
-    public IEnumerable<LeagueRow> GetRows(LeagueGroup group, long now, double matches) =>
-        Enumerable.Range(0, group.Bots).Select(bot => GetRow(group, bot, now, matches));
+    /// <param name="seats">Those of the players. With the bots' they are as many as when the group was founded.</param>
+    public IEnumerable<LeagueRow> GetRows(LeagueGroup group, List<Seat> seats, long now)
+    {
+        int rows = seats.Count + group.Bots;
+        double matches = seats.Average(static seat => seat.Matches);
+        return Enumerable.Range(0, group.Bots).Select(bot => GetRow(group, bot, rows, now, matches));
+    }
 
     /// <summary>A number from 0 up to <paramref name="count"/> that depends on nothing but its arguments (SplitMix64).</summary>
     private static long Draw(LeagueGroup group, int bot, int index, long count)
@@ -56,11 +60,10 @@ internal sealed class LeagueBots(ServerSettings settings, TuningFile tuning)
         return Math.Max(1, (int)(expected + Draw(group, bot, 0, 100) / 100.0));
     }
 
-    private LeagueRow GetRow(LeagueGroup group, int bot, long now, double matches)
+    private LeagueRow GetRow(LeagueGroup group, int bot, int rows, long now, double matches)
     {
-        int seats = settings.LeagueSeats;
         var (chance, pace) = Strongest[Math.Min(group.Stage, Strongest.Length) - 1];
-        double rank = (double)bot / (seats - 2);
+        double rank = (double)bot / (rows - 2);
         chance = Math.Max(WeakestChance, (int)(chance - Spread * rank));
         pace *= 1 - 0.3 * rank;
         long score = 0;
@@ -77,7 +80,7 @@ internal sealed class LeagueBots(ServerSettings settings, TuningFile tuning)
             scoreTime = Math.Max(scoreTime, playedAt);
         }
         int id = FirstId + bot;
-        string name = names[(Draw(group, 0, 0, names.Length) + bot * (names.Length / seats)) % names.Length];
+        string name = names[(Draw(group, 0, 0, names.Length) + bot * (names.Length / rows)) % names.Length];
         int level = 3 * group.Stage + (int)Draw(group, bot, 1, 6);
         return new LeagueRow(id, PlayerNames.WithId(name.ToUpperInvariant(), id), "", score, level, 0, null, scoreTime);
     }

@@ -230,7 +230,7 @@ internal sealed class LeagueService(
     private List<LeagueRow> Rank(List<Seat> seats)
     {
         var group = seats[0].Group;
-        double matches = seats.Average(static seat => seat.Matches);
+        long now = group.IsSettled ? group.End : clock.GetTime(group.Start);
         return
         [
             .. seats
@@ -244,7 +244,7 @@ internal sealed class LeagueService(
                     seat.Player.Portrait,
                     seat.ScoreTime
                 ))
-                .Concat(bots.GetRows(group, group.IsSettled ? group.End : clock.GetTime(group.Start), matches))
+                .Concat(bots.GetRows(group, seats, now))
                 .OrderByDescending(row => row.Score)
                 .ThenBy(row => row.ScoreTime)
                 .ThenBy(row => row.UserId),
