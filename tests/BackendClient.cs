@@ -35,12 +35,13 @@ internal sealed class BackendClient(HttpClient http)
             ? reply["data"]!
             : throw new InvalidOperationException($"{request}: {code} {reply}");
 
-    public async Task<BackendClient> RegisterAsync(string name)
+    /// <param name="stage">Where the player's game has been; only an embedded server believes it.</param>
+    public async Task<BackendClient> RegisterAsync(string name, int stage = 0)
     {
         var user = (
             await GetAsync(
                 "POST users",
-                $"rooms_id=room{Password}&name={Uri.EscapeDataString(name)}&password={Password}"
+                $"rooms_id=room{Password}&name={Uri.EscapeDataString(name)}&password={Password}&stage={stage}"
             )
         )["user"]!;
         (Id, FullName) = ((int)user["id"]!, (string)user["name"]!);

@@ -102,6 +102,87 @@ public sealed class LeagueTests
         }
     }
 
+    /// <summary>The rivals follow the group, but one neighbour alone doesn't make them play all day.</summary>
+    [Theory]
+    [InlineData(DatabaseKind.Sqlite, 50, 1, true)]
+    [InlineData(DatabaseKind.Sqlite, 20, 70, false)]
+    [InlineData(DatabaseKind.Postgres, 50, 1, false)]
+    [InlineData(DatabaseKind.Postgres, 20, 70, true)]
+    public async Task Who_plays_five_good_matches_stays_whatever_his_neighbour_does(
+        DatabaseKind kind,
+        int bookings,
+        int points,
+        bool isNeighbourFirst
+    )
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        var player = await backend.RegisterAsync(stage: 8);
+        var neighbour = await backend.RegisterAsync(stage: 8);
+        await player.FetchLeagueAsync();
+        await neighbour.FetchLeagueAsync();
+        (BackendClient Player, int Matches, int Points)[] sittings = [(player, 5, 90), (neighbour, bookings, points)];
+        foreach (var sitting in isNeighbourFirst ? sittings.Reverse() : sittings)
+        {
+            for (int match = 0; match < sitting.Matches; match++)
+                await sitting.Player.BookAsync(sitting.Points);
+            backend.Time.Advance(TimeSpan.FromHours(12));
+        }
+
+        var result = (await player.FetchLeagueAsync())["result"]!;
+        Assert.Contains((neighbour.Id, bookings * points), Rows(result["finalChunk"]!));
+        Assert.False((bool)result["stepsDown"]!, $"he is number {result["position"]}");
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task No_rival_loses_points_whoever_sits_down_plays_or_leaves(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        for (int seed = 4; seed <= 6; seed++)
+        {
+            var random = new Random(seed);
+            // nobody joins the last season's latecomers
+            backend.EndSeason();
+            var start = backend.Time.GetUtcNow();
+            // only champions leave a group; the first one stays and watches
+            List<BackendClient> players = [await backend.RegisterAsync(stage: 10)];
+            Dictionary<int, int> before = [];
+            for (bool isOver = false; !isOver; )
+            {
+                // one after the other begins to play, so some do late or never
+                int hour = (int)(backend.Time.GetUtcNow() - start).TotalHours;
+                var player = players[random.Next(1 + (players.Count - 1) * hour / 24)];
+                string step = "somebody played";
+                switch (random.Next(8))
+                {
+                    case 0 when hour > 0:
+                        step = "somebody sat down";
+                        players.Add(await backend.RegisterAsync(stage: 10));
+                        await players[^1].FetchLeagueAsync();
+                        break;
+                    case 1 when player != players[0]:
+                        step = "somebody left";
+                        await player.GetAsync("PUT user", "prestige_level=1");
+                        players.Remove(player);
+                        break;
+                    case 2 or 3:
+                        step = "time passed";
+                        backend.Time.Advance(TimeSpan.FromMinutes(random.Next(1, 120)));
+                        break;
+                    default:
+                        for (int match = random.Next(1, 12); match > 0; match--)
+                            await player.BookAsync(30);
+                        break;
+                }
+                var league = await players[0].FetchLeagueAsync();
+                isOver = league["result"] != null;
+                var rivals = Rows(league["result"]?["finalChunk"] ?? league["chunk"]!).Where(row => row.Id < 1000);
+                foreach (var (id, score) in rivals)
+                    Assert.False(score < before.GetValueOrDefault(id), $"a rival lost points when {step}, seed {seed}");
+                before = rivals.ToDictionary();
+            }
+        }
+    }
+
     [Theory, MemberData(nameof(Databases))]
     public async Task A_season_that_began_when_the_clock_was_ahead_begins_again(DatabaseKind kind)
     {

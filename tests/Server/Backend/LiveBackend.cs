@@ -41,7 +41,8 @@ internal sealed class LiveBackend : IAsyncDisposable
         return backend;
     }
 
-    public Task<BackendClient> RegisterAsync(string name = "REX") => new BackendClient(Http).RegisterAsync(name);
+    public Task<BackendClient> RegisterAsync(string name = "REX", int stage = 0) =>
+        new BackendClient(Http).RegisterAsync(name, stage);
 
     /// <summary>Starts the server again with its database, at this date and with these options in addition.</summary>
     public async Task RestartAsync(DateTimeOffset date, params string[] options)

@@ -7,4 +7,7 @@ internal enum Outcome
     Stays = 1,
     Advances = 2,
     StepsDown = 3,
+
+    /// <summary>He has left the group. The seat is a bot's again, and only keeps his matches, which the bots go by.</summary>
+    Left = 4,
 }

@@ -4,13 +4,16 @@ using Marchwyn.Server.Backend.Data;
 
 /// <summary>
 /// The rivals in a group's empty seats. Nothing of them is stored: they follow from the group's seed, the time and the
-/// matches of its players, alike on every server. They play nearly as often as the players do, so that winning counts
-/// more in a league than playing all day.
+/// matches of its players, alike on every server. They play nearly as often as a typical player of the group, so that
+/// winning counts more in a league than playing all day.
 /// </summary>
 internal sealed class LeagueBots(TuningFile tuning)
 {
     private const int FirstId = 100;
     private const int MissionsPerMatch = 3;
+
+    /// <summary>What somebody plays on a quiet day. The rivals play that much for a single busy player, too.</summary>
+    private const int QuietDay = 3;
 
     /// <summary>Of a hundred missions, the strongest rival wins so many more than the weakest.</summary>
     private const int Spread = 85;
@@ -35,12 +38,26 @@ internal sealed class LeagueBots(TuningFile tuning)
     private readonly string[] names = File.ReadAllLines(ContentFiles.Find("leagues/rivals.txt"));
 
     /// <summary>The strongest comes first, so a newcomer takes the seat of the weakest.</summary>
-    /// <param name="seats">Those of the players. With the bots' they are as many as when the group was founded.</param>
+    /// <param name="seats">The seats of all who play or have played in this group.</param>
     public IEnumerable<LeagueRow> GetRows(LeagueGroup group, List<Seat> seats, long now)
     {
-        int rows = seats.Count + group.Bots;
-        double matches = seats.Average(static seat => seat.Matches);
+        int rows = group.Bots + seats.Count(static seat => seat.Outcome != Outcome.Left);
+        int matches = CountTypicalMatches(group, seats, now);
         return Enumerable.Range(0, group.Bots).Select(bot => GetRow(group, bot, rows, now, matches));
+    }
+
+    /// <summary>
+    /// The matches with which the rivals keep up: the lower median of the group, so that nobody who plays all day makes
+    /// them outplay the others. It never falls, because they would lose points. So who has not played yet counts, too, and
+    /// while others can still sit down, the rivals play as on a quiet day.
+    /// </summary>
+    private static int CountTypicalMatches(LeagueGroup group, List<Seat> seats, long now)
+    {
+        int[] matches = [.. seats.Select(static seat => seat.Matches).Order()];
+        int least = Math.Min(matches[^1], QuietDay);
+        // seats are given away in the first quarter; the rest is for servers whose clocks differ
+        bool isOpen = 3 * (now - group.Start) < group.End - group.Start;
+        return isOpen ? least : Math.Max(matches[(matches.Length - 1) / 2], least);
     }
 
     /// <summary>A number from 0 up to <paramref name="count"/> that depends on nothing but its arguments (SplitMix64).</summary>
@@ -53,14 +70,14 @@ internal sealed class LeagueBots(TuningFile tuning)
     }
 
     /// <summary>One match even where nobody plays, and at most one an hour however often somebody does.</summary>
-    private static int CountMatches(LeagueGroup group, int bot, double pace, double matches)
+    private static int CountMatches(LeagueGroup group, int bot, double pace, int matches)
     {
         double hours = TimeSpan.FromMilliseconds(group.End - group.Start).TotalHours;
         double expected = pace * (0.4 + 0.9 * Math.Min(matches, hours));
         return Math.Max(1, (int)(expected + Draw(group, bot, 0, 100) / 100.0));
     }
 
-    private LeagueRow GetRow(LeagueGroup group, int bot, int rows, long now, double matches)
+    private LeagueRow GetRow(LeagueGroup group, int bot, int rows, long now, int matches)
     {
         var (chance, pace) = Strongest[Math.Min(group.Stage, Strongest.Length) - 1];
         double rank = (double)bot / (rows - 2);

@@ -27,7 +27,9 @@ internal sealed class LeagueService(
         await db
             .Groups.Where(group => !group.IsSettled && seats.Any(seat => seat.GroupId == group.Id))
             .ExecuteUpdateAsync(set => set.SetProperty(group => group.Bots, group => group.Bots + 1));
-        await seats.ExecuteDeleteAsync();
+        await seats.ExecuteUpdateAsync(set =>
+            set.SetProperty(seat => seat.Outcome, Outcome.Left).SetProperty(seat => seat.IsResultSaved, true)
+        );
         await SetStageAsync(db, player, LeagueRules.FirstStage);
     }
 
@@ -130,10 +132,13 @@ internal sealed class LeagueService(
         await ChangeAsync(db, $"""UPDATE groups SET "IsSettled" = TRUE WHERE "Id" = {groupId} AND NOT "IsSettled" """);
 
         // closes the seats before they are read, so that a booking is either counted here or goes to the next group
-        await ChangeAsync(db, $"""UPDATE seats SET "Outcome" = {(int)Outcome.Stays} WHERE "GroupId" = {groupId}""");
+        await ChangeAsync(
+            db,
+            $"""UPDATE seats SET "Outcome" = {(int)Outcome.Stays} WHERE "GroupId" = {groupId} AND "Outcome" = 0"""
+        );
         var seats = await db.Queries.SeatsOfGroup(db, groupId).ToListAsync();
         var rows = Rank(seats);
-        foreach (var seat in seats)
+        foreach (var seat in seats.Where(static seat => seat.Outcome != Outcome.Left))
         {
             int position = 1 + rows.FindIndex(row => row.UserId == seat.PlayerId);
             var outcome = LeagueRules.GetOutcome(seat.Player.Stage, seat.Score, position, rows.Count);
@@ -234,6 +239,7 @@ internal sealed class LeagueService(
         return
         [
             .. seats
+                .Where(static seat => seat.Outcome != Outcome.Left)
                 .Select(seat => new LeagueRow(
                     seat.PlayerId,
                     PlayerNames.WithId(seat.Player.Name, seat.PlayerId),
