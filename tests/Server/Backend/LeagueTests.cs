@@ -238,6 +238,64 @@ public sealed class LeagueTests
         Assert.Contains((player.Id, 2000), Rows(group));
     }
 
+    [Fact]
+    public async Task A_server_whose_clock_was_ahead_shifts_no_season_of_its_cluster()
+    {
+        using var redis = RedisServer.Start();
+        await using var right = await LiveBackend.StartAsync(DatabaseKind.Postgres, $"--redis={redis.Address}");
+        await (await right.RegisterAsync()).FetchLeagueAsync();
+        await using var wrong = await LiveBackend.StartAsync(right.Options, new(right.Time.GetUtcNow().AddDays(7)));
+        var ann = await wrong.RegisterAsync("ANN");
+        await ann.BookAsync(2000);
+        wrong.Time.AdjustTime(right.Time.GetUtcNow());
+
+        // what began before and after the correction ends a day after it, whichever server is asked
+        var ben = await right.RegisterAsync("BEN");
+        await ben.BookAsync(2000);
+        long end = right.Time.GetUtcNow().AddDays(1).ToUnixTimeSeconds();
+        foreach (var player in (BackendClient[])[ben, ann])
+        foreach (var server in (LiveBackend[])[right, wrong])
+        {
+            var league = await new BackendClient(server.Http) { Key = player.Key }.FetchLeagueAsync();
+            Assert.Null(league["result"]);
+            Assert.Equal(end, (long)league["chunk"]!["endTime"]!);
+        }
+
+        right.EndSeason();
+        wrong.EndSeason();
+        foreach (var player in (BackendClient[])[ann, ben])
+        {
+            Assert.True((bool)(await player.FetchLeagueAsync())["result"]!["advances"]!);
+            Assert.Null((await player.FetchLeagueAsync())["result"]);
+        }
+    }
+
+    /// <summary>Its clock was ahead when the first season began, so the server counts its own way while it is alone.</summary>
+    [Fact]
+    public async Task A_server_that_joins_a_cluster_and_leaves_it_again_ends_each_season_once()
+    {
+        using var redis = RedisServer.Start();
+        await using var backend = await LiveBackend.StartAsync(DatabaseKind.Postgres);
+        var player = await backend.RegisterAsync();
+        await player.BookAsync(1000);
+        backend.Time.AdjustTime(backend.Time.GetUtcNow().AddDays(-7).AddHours(1));
+        await player.BookAsync(1000);
+
+        for (int season = 1; season <= 6; season++)
+        {
+            // now and then in the middle of a season
+            backend.Time.Advance(TimeSpan.FromHours(12));
+            await backend.RestartAsync(backend.Time.GetUtcNow(), season % 2 == 1 ? [$"--redis={redis.Address}"] : []);
+            Assert.Null((await player.FetchLeagueAsync())["result"]);
+            await player.BookAsync(2000);
+            backend.EndSeason();
+            var league = await player.FetchLeagueAsync();
+            Assert.Equal(season + 1, (int)league["playerstage"]!);
+            Assert.True((bool)league["result"]!["advances"]!);
+            Assert.Null((await player.FetchLeagueAsync())["result"]);
+        }
+    }
+
     [Theory, MemberData(nameof(Databases))]
     public async Task A_running_table_stays_the_same_when_later_ones_get_more_seats(DatabaseKind kind)
     {

@@ -8,6 +8,12 @@ internal sealed class LeagueGroup
     public long Start { get; set; }
     public long End { get; set; }
 
+    /// <summary>
+    /// When a server first found that the group begins later than now. The clock of the server that founded it was ahead,
+    /// and the season runs from this time on.
+    /// </summary>
+    public long? SeenAheadAt { get; set; }
+
     /// <summary>Decides the bots' names and scores.</summary>
     public int Seed { get; set; }
 

@@ -118,10 +118,15 @@ internal sealed class LeagueService(
         await clock.OpenAsync(db);
         var seats = await db.Queries.UnsavedSeats(db, player.Id).ToListAsync();
         var open = seats.Find(seat => seat.Outcome == Outcome.Open);
-        if (open == null || open.Group.End > clock.GetTime(open.Group.Start))
+        Func<Task>? change =
+            open == null ? null
+            : clock.MustMarkAhead(open.Group) ? () => clock.MarkAheadAsync(db, open.GroupId)
+            : open.Group.End <= clock.GetTime(open.Group) ? () => SettleGroupAsync(db, open.GroupId)
+            : null;
+        if (change == null)
             return (open?.GroupId, seats.FindAll(seat => seat != open));
 
-        await database.WriteAsync(db, () => SettleGroupAsync(db, open.GroupId));
+        await database.WriteAsync(db, change);
 
         // his stage may have changed: begin the request again
         throw new LostRaceException();
@@ -180,13 +185,14 @@ internal sealed class LeagueService(
         string sql = $$"""
             UPDATE groups SET "Bots" = "Bots" - 1 WHERE "Id" = (
               SELECT "Id" FROM groups WHERE "Stage" = {0} AND "Start" > {1} AND "Bots" > 0 AND NOT "IsSettled"
-                AND "End" - "Start" > 4 * ({2} - "Start")
+                AND "Start" < {3} AND "End" - "Start" > 4 * ({2} - "Start")
               ORDER BY "Start" LIMIT 1 {{(db is PostgresContext ? "FOR UPDATE SKIP LOCKED" : "")}})
             RETURNING "Id"
             """;
         // the first date lets the index narrow the search, but a group may have begun with seasons of another length
         long earliest = now - SeasonMilliseconds / 4;
-        var taken = await db.Database.SqlQueryRaw<int>(sql, stage, earliest, now).ToListAsync();
+        long latest = now + SeasonClock.ToleranceMilliseconds;
+        var taken = await db.Database.SqlQueryRaw<int>(sql, stage, earliest, now, latest).ToListAsync();
         return taken is [var groupId] ? groupId : null;
     }
 
@@ -218,7 +224,7 @@ internal sealed class LeagueService(
     {
         var group = seats[0].Group;
         // the game compares these times with the server's calendar
-        long lead = group.IsSettled ? 0 : clock.GetLead(group.Start);
+        long lead = group.IsSettled ? 0 : clock.GetLead(group);
         return new
         {
             id = group.Id,
@@ -235,7 +241,7 @@ internal sealed class LeagueService(
     private List<LeagueRow> Rank(List<Seat> seats)
     {
         var group = seats[0].Group;
-        long now = group.IsSettled ? group.End : clock.GetTime(group.Start);
+        long now = group.IsSettled ? group.End : clock.GetTime(group);
         return
         [
             .. seats

@@ -8,9 +8,17 @@ using Microsoft.EntityFrameworkCore;
 /// The time by which seasons run, in Unix milliseconds. A calendar that is behind for one start of the server ends no
 /// season, and one that was ahead keeps none open until that date. Each request opens the clock before it reads it.
 /// </summary>
-internal sealed class SeasonClock([FromKeyedServices(BackendSetup.Clock)] TimeProvider time)
+internal sealed class SeasonClock(ServerSettings settings, [FromKeyedServices(BackendSetup.Clock)] TimeProvider time)
 {
+    /// <summary>The clocks of two servers may differ by this much.</summary>
+    public const int ToleranceMilliseconds = 60_000;
+
     private static readonly TimeSpan SaveInterval = TimeSpan.FromMinutes(1);
+
+    /// <summary>
+    /// The servers of a cluster go by the calendar alone: they share the seasons, but each would correct its own clock.
+    /// </summary>
+    private readonly bool isInCluster = settings.Redis.Length > 0;
 
     private readonly Lock gate = new();
     private SteadyClock? clock;
@@ -31,15 +39,22 @@ internal sealed class SeasonClock([FromKeyedServices(BackendSetup.Clock)] TimePr
             clock ??= new SteadyClock(record);
     }
 
-    /// <summary>The time now for a season with this start.</summary>
-    public long GetTime(long start) => ToMilliseconds(Calendar) + GetLead(start);
+    /// <summary>The time now for this season.</summary>
+    public long GetTime(LeagueGroup group) => ToMilliseconds(Calendar) + GetLead(group);
 
-    /// <summary>How far the times of a season with this start are ahead of the calendar.</summary>
-    public long GetLead(long start)
+    /// <summary>How far the times of this season are ahead of the calendar.</summary>
+    public long GetLead(LeagueGroup group) =>
+        group.SeenAheadAt is { } seen && IsAhead(group) ? group.Start - seen : GetLead(group.Start);
+
+    /// <summary>Whether the group begins later than now, and no server has noted it yet.</summary>
+    public bool MustMarkAhead(LeagueGroup group) => group.SeenAheadAt is null && IsAhead(group);
+
+    public async Task MarkAheadAsync(BackendContext db, int groupId)
     {
-        Read();
-        lock (gate)
-            return (long)clock!.GetLead(DateTime.UnixEpoch.AddMilliseconds(start)).TotalMilliseconds; // it is open
+        long now = ToMilliseconds(Calendar);
+        await db.Database.ExecuteSqlAsync(
+            $"""UPDATE groups SET "SeenAheadAt" = {now} WHERE "Id" = {groupId} AND "SeenAheadAt" IS NULL"""
+        );
     }
 
     /// <summary>Saves the clock once a minute, in a transaction that writes anyway.</summary>
@@ -64,9 +79,24 @@ internal sealed class SeasonClock([FromKeyedServices(BackendSetup.Clock)] TimePr
     private static long ToMilliseconds(DateTime date) =>
         (date - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
 
+    // also asked of marked groups, because a server whose clock is behind marks those that are right
+    private bool IsAhead(LeagueGroup group) =>
+        group.Start > ToMilliseconds(Calendar) + GetLead(group.Start) + ToleranceMilliseconds;
+
+    private long GetLead(long start)
+    {
+        Read();
+        lock (gate)
+            return (long)clock!.GetLead(DateTime.UnixEpoch.AddMilliseconds(start)).TotalMilliseconds; // it is open
+    }
+
     private DateTime Read()
     {
         lock (gate)
+        {
+            if (isInCluster)
+                clock = new SteadyClock();
             return clock!.Read(Calendar); // it is open
+        }
     }
 }

@@ -183,6 +183,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Postgres
                     b.Property<int>("Seed")
                         .HasColumnType("integer");
 
+                    b.Property<long?>("SeenAheadAt")
+                        .HasColumnType("bigint");
+
                     b.Property<int>("Stage")
                         .HasColumnType("integer");
 
