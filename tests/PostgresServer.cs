@@ -9,6 +9,11 @@ internal static class PostgresServer
 {
     private const string DebianFolder = "/usr/lib/postgresql";
 
+    private static readonly bool IsRoot = System.Environment.IsPrivilegedProcess && OperatingSystem.IsLinux();
+
+    /// <summary>For root, PostgreSQL runs as another user, who may be kept out of root's temporary folder.</summary>
+    private static readonly string ParentFolder = IsRoot ? "/tmp" : Path.GetTempPath();
+
     private static readonly Lazy<string?> Connection = new(Start);
     private static string? runningFolder;
 
@@ -36,45 +41,48 @@ internal static class PostgresServer
 
     private static string? Start()
     {
-        string folder = Path.Combine(Path.GetTempPath(), $"marchwyn-postgres-{Guid.NewGuid():N}");
+        string folder = Path.Combine(ParentFolder, $"marchwyn-postgres-{Guid.NewGuid():N}");
         int port = Ports.Free();
         if (
-            !Run("initdb", "-D", folder, "-U", "postgres", "--auth=trust", "--no-sync", "--encoding=UTF8", "--locale=C")
+            Run("initdb", "-D", folder, "-U", "postgres", "--auth=trust", "--no-sync", "--encoding=UTF8", "--locale=C")
+            is not { } exitCode
         )
             return null;
         string options =
             $"-p {port} -c listen_addresses=127.0.0.1 -c unix_socket_directories= -c fsync=off -c max_connections=400";
-        if (!Run("pg_ctl", "start", "-D", folder, "-o", options, "-l", Path.Combine(folder, "log")))
+        if (
+            exitCode != 0
+            || Run("pg_ctl", "start", "-t", "300", "-D", folder, "-o", options, "-l", Path.Combine(folder, "log")) != 0
+        )
             throw new InvalidOperationException("PostgreSQL did not start");
         runningFolder = folder;
         AppDomain.CurrentDomain.ProcessExit += static (_, _) => Stop();
         return $"Host=127.0.0.1;Port={port};Username=postgres";
     }
 
-    /// <summary>False if the program is missing.</summary>
-    private static bool Run(string program, params string[] arguments)
+    /// <summary>The exit code; null if the program is missing.</summary>
+    private static int? Run(string program, params string[] arguments)
     {
         if (Directory.Exists(DebianFolder))
             program = Directory.GetFiles(DebianFolder, program, SearchOption.AllDirectories).Max() ?? program;
 
         // PostgreSQL refuses to run as root
-        var start =
-            System.Environment.IsPrivilegedProcess && OperatingSystem.IsLinux()
-                ? new ProcessStartInfo(
-                    "setpriv",
-                    ["--reuid=nobody", "--regid=65534", "--clear-groups", program, .. arguments]
-                )
-                : new ProcessStartInfo(program, arguments);
-        (start.WorkingDirectory, start.RedirectStandardOutput) = (Path.GetTempPath(), true);
+        var start = IsRoot
+            ? new ProcessStartInfo(
+                "setpriv",
+                ["--reuid=nobody", "--regid=65534", "--clear-groups", program, .. arguments]
+            )
+            : new ProcessStartInfo(program, arguments);
+        (start.WorkingDirectory, start.RedirectStandardOutput) = (ParentFolder, true);
         try
         {
             using var process = Process.Start(start)!; // null only when a process is reused
             process.WaitForExit();
-            return process.ExitCode == 0;
+            return process.ExitCode;
         }
         catch (Win32Exception)
         {
-            return false;
+            return null;
         }
     }
 }
