@@ -35,6 +35,8 @@ internal sealed unsafe partial class WindowSurface(IntPtr window)
         var getString = (delegate* unmanaged<uint, IntPtr>)GetFunction("glGetString");
         if (Marshal.PtrToStringAnsi(getString(GetRendererName))?.Contains("llvmpipe") != true)
             return null;
+        // whoever closes that driver while it draws waits for ever, and it is still clearing the new window
+        ((delegate* unmanaged<void>)GetFunction("glFinish"))();
         // otherwise the library would show the pixels through the same driver
         SetHint("SDL_FRAMEBUFFER_ACCELERATION", "0");
         var opened = new WindowSurface(window);
