@@ -114,15 +114,7 @@ public class SoundTests
         test.World.Scenes.LoadNow("S");
         var samples = new float[960];
 
-        long Allocated(int _)
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            test.World.Mixer.Read(samples);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
-
-        // the JIT compiler's allocations are sometimes charged to the thread, but not on every run
-        Assert.Equal(0, Enumerable.Range(0, 50).Min(Allocated));
+        Assert.Equal(0, Garbage.Measure(() => test.World.Mixer.Read(samples)));
     }
 
     [Fact]

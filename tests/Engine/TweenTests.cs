@@ -21,15 +21,19 @@ public class TweenTests
         test.Advance(0.2);
         Assert.Equal(5, value, 0.01);
 
-        long bytes = GC.GetAllocatedBytesForCurrentThread();
-        tween.Play(value, 1, 0.4f);
-        test.Advance(1);
-        float first = value;
-        tween.Play(20, 30, 0.4f);
-        float beforeItsFrame = value;
-        test.Advance(1);
+        float first = 0,
+            beforeItsFrame = 0;
+        long bytes = Garbage.Measure(() =>
+        {
+            tween.Play(value, 1, 0.4f);
+            test.Advance(1);
+            first = value;
+            tween.Play(20, 30, 0.4f);
+            beforeItsFrame = value;
+            test.Advance(1);
+        });
 
-        Assert.Equal(bytes, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, bytes);
         Assert.Equal((1, 1, 30), (first, beforeItsFrame, value));
     }
 

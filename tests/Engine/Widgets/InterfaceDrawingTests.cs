@@ -82,11 +82,7 @@ public class InterfaceDrawingTests
         for (int i = 0; i < 5; i++)
             Draw();
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 10; i++)
-            Draw();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Measure(Draw));
         Assert.InRange(list.Batches.Count, 1, 4);
         Assert.True(list.QuadCount > 1500);
     }

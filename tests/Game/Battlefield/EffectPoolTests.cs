@@ -42,10 +42,8 @@ public class EffectPoolTests
         var shot = FXPool.Spawn(FXPool.PoolType.FireballUp)!;
         game.Advance(1.5);
 
-        long bytes = GC.GetAllocatedBytesForCurrentThread();
-        var next = FXPool.Instance.GetPooledObject(FXPool.PoolType.FireballUp);
-
-        Assert.Equal(bytes, GC.GetAllocatedBytesForCurrentThread());
+        SceneObject? next = null;
+        Assert.Equal(0, Garbage.Measure(() => next = FXPool.Instance.GetPooledObject(FXPool.PoolType.FireballUp)));
         Assert.Same(shot, next);
     }
 

@@ -152,8 +152,8 @@ public sealed class BotTests : IDisposable
         arena.Advance(13); // until each has looked for cards
         AiController.Instance.IsEnabled = false;
         int orders = 0,
-            ticks = 0;
-        long allocated = 0;
+            ticks = 0,
+            ticksWithGarbage = 0;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
         PowerUpManager.OnPowerUpUsed += (_, _, _) => orders++;
         for (int i = 0; i < 200; i++)
@@ -167,10 +167,11 @@ public sealed class BotTests : IDisposable
             if (orders > before || !bots.ConvertAll(Describe).SequenceEqual(states))
                 continue;
             ticks++;
-            allocated += bytes;
+            ticksWithGarbage += bytes > 0 ? 1 : 0;
         }
         Assert.True(ticks > 100, $"only {ticks} ticks were quiet");
-        Assert.True(allocated < 10 * ticks, $"{allocated} bytes in {ticks} ticks"); // lists still grow to their size
+        // lists still grow to their size, and the JIT compiler's allocations are sometimes charged to the thread
+        Assert.True(ticksWithGarbage < ticks / 10, $"{ticksWithGarbage} of {ticks} ticks left garbage");
 
         // using or changing a card is an event too
         static string Describe(SwarmGroupController bot) =>

@@ -171,16 +171,8 @@ public sealed class IndicatorTests : IDisposable
         match.Advance(30);
         Assert.Equal(2, Shown.Length);
 
-        // the least of several runs, since a camp or a free soldier may come back in any one of them
-        long least = long.MaxValue;
-        for (int i = 0; i < 8; i++)
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            match.Advance(0.3);
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-
-        Assert.Equal(0, least);
+        // a camp or a free soldier may come back in some of the runs, but not in all
+        Assert.Equal(0, Garbage.Measure(() => match.Advance(0.3)));
     }
 
     private static bool IsFadedOut(SceneObject? widget) =>

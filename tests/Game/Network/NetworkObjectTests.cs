@@ -110,11 +110,14 @@ public sealed class NetworkObjectTests : IDisposable
         Assert.Null(Multiplayer.Views.Find(3000));
 
         // a search of the scenes allocates
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int id = 3001; id < 4000; id++)
-            Multiplayer.Views.Find(id);
+        int id = 3001;
+        long bytes = Garbage.Measure(() =>
+        {
+            for (int end = id + 99; id < end; id++)
+                Multiplayer.Views.Find(id);
+        });
 
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, bytes);
         Assert.Equal("Treasure", Multiplayer.Views.Find(2002)?.Name);
     }
 }
