@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Server.Backend;
 using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Marchwyn.Server;
+using Microsoft.Data.Sqlite;
 using Xunit;
 
 public sealed class LeagueTests
@@ -96,9 +97,19 @@ public sealed class LeagueTests
         {
             for (int match = 0; match < matches; match++)
                 await player.BookAsync(30);
+            await GiveRivalsTheSameLuckAsync();
             backend.EndSeason();
             var result = (await player.FetchLeagueAsync())["result"]!;
             return Rows(result["finalChunk"]!).Where(row => row.Id < 1000).Sum(row => row.Score);
+        }
+
+        async Task GiveRivalsTheSameLuckAsync()
+        {
+            await using var database = new SqliteConnection($"Data Source={backend.Options[0].Split('=')[1]}");
+            await database.OpenAsync(TestContext.Current.CancellationToken);
+            await using var command = database.CreateCommand();
+            command.CommandText = """UPDATE groups SET "Seed" = 1""";
+            await command.ExecuteNonQueryAsync(TestContext.Current.CancellationToken);
         }
     }
 
