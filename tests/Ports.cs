@@ -14,6 +14,9 @@ internal sealed class Ports
         BlockSize = 200,
         BlockCount = 60;
 
+    /// <summary>A game whose port is taken starts its server on one of the next, which must be in the same block.</summary>
+    private const int NextPorts = 15;
+
     // taken when first used: every isolated game initialises all static fields
     private static readonly Lazy<Ports> Block = new(TakeBlock);
 
@@ -57,7 +60,7 @@ internal sealed class Ports
         int start = ((IPEndPoint)mark.LocalEndpoint).Port;
         while (true)
         {
-            int port = start + 1 + (Interlocked.Increment(ref lastIndex) % (BlockSize - 1));
+            int port = start + 1 + (Interlocked.Increment(ref lastIndex) % (BlockSize - 1 - NextPorts));
             using var listener = TryListen(port);
             if (listener is null)
                 continue;

@@ -133,9 +133,9 @@ public sealed class LocalServerTests
     public async Task Another_program_on_the_port_is_told_from_a_server_until_it_ends(string answer)
     {
         var cancellation = TestContext.Current.CancellationToken;
-        var other = new TcpListener(IPAddress.Loopback, 0);
+        int port = Ports.Free();
+        var other = new TcpListener(IPAddress.Loopback, port);
         other.Start();
-        int port = ((IPEndPoint)other.LocalEndpoint).Port;
 
         using var game = new LocalServer(port, "any", _ => { }, _ => { }, "dotnet", "--version");
         while (!game.IsPortTaken)
