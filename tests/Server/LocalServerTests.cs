@@ -11,8 +11,6 @@ using Xunit;
 
 public sealed class LocalServerTests
 {
-    private static readonly TimeSpan Timeout = TimeSpan.FromMinutes(2);
-
     [Fact]
     public async Task Games_of_one_kind_share_a_server_that_ends_after_the_last_of_them()
     {
@@ -31,9 +29,10 @@ public sealed class LocalServerTests
 
         // the other kind comes first, and has the usual port
         var games = new List<LocalServer> { Start(1) };
-        await games[0].Ready.WaitAsync(Timeout, TestContext.Current.CancellationToken);
+        await games[0].Ready.WaitAsync(Patience.Limit, TestContext.Current.CancellationToken);
         games.AddRange([Start(2), Start(3), Start(4)]);
-        await Task.WhenAll(games.Select(game => game.Ready)).WaitAsync(Timeout, TestContext.Current.CancellationToken);
+        await Task.WhenAll(games.Select(game => game.Ready))
+            .WaitAsync(Patience.Limit, TestContext.Current.CancellationToken);
 
         Assert.Equal((port, port), (ports[1], ports[3]));
         Assert.Equal(ports[2], ports[4]);
@@ -41,7 +40,7 @@ public sealed class LocalServerTests
 
         games.ForEach(game => game.Dispose());
         foreach (int used in (int[])[port, ports[2]])
-            await WaitUntilStoppedAsync(used).WaitAsync(Timeout, TestContext.Current.CancellationToken);
+            await WaitUntilStoppedAsync(used).WaitAsync(Patience.Limit, TestContext.Current.CancellationToken);
     }
 
     [Fact]
@@ -95,7 +94,7 @@ public sealed class LocalServerTests
 
         using var game = new LocalServer(port, "any", _ => { }, _ => { }, "there is no such program");
 
-        await game.Ready.WaitAsync(Timeout, TestContext.Current.CancellationToken);
+        await game.Ready.WaitAsync(Patience.Limit, TestContext.Current.CancellationToken);
         HttpClient.DefaultProxy = systemProxy;
     }
 
@@ -115,13 +114,13 @@ public sealed class LocalServerTests
             messages.Enqueue,
             "there is no such program"
         );
-        await game.Ready.WaitAsync(Timeout, cancellation);
+        await game.Ready.WaitAsync(Patience.Limit, cancellation);
 
         await server.StopAsync(cancellation);
         await server.DisposeAsync();
         int last = Volatile.Read(ref checks) + 3;
 
-        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref checks) >= last, Timeout));
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref checks) >= last, Patience.Limit));
         // the game has tried to start no server
         Assert.Empty(messages);
     }
@@ -149,7 +148,7 @@ public sealed class LocalServerTests
 
         await using var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(cancellation);
-        await game.Ready.WaitAsync(Timeout, cancellation);
+        await game.Ready.WaitAsync(Patience.Limit, cancellation);
         Assert.False(game.IsPortTaken);
     }
 
@@ -161,9 +160,9 @@ public sealed class LocalServerTests
 
         using var game = new LocalServer(port, "any", _ => { }, _ => { }, "dotnet", "--version");
 
-        Assert.True(SpinWait.SpinUntil(() => game.IsPortTaken, Timeout));
+        Assert.True(SpinWait.SpinUntil(() => game.IsPortTaken, Patience.Limit));
         other.Dispose();
-        Assert.True(SpinWait.SpinUntil(() => !game.IsPortTaken, Timeout));
+        Assert.True(SpinWait.SpinUntil(() => !game.IsPortTaken, Patience.Limit));
     }
 
     private static async Task WaitUntilStoppedAsync(int port)

@@ -20,6 +20,7 @@ public sealed class RequestTests
         await using var server = TestServers.Build(["--embedded", $"--port={port}"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
         using var http = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{port}") };
+        var start = DateTimeOffset.UtcNow;
 
         using var tuning = await http.GetAsync("/marchwyn/cp/balancing.json", TestContext.Current.CancellationToken);
         using var nothing = await http.GetAsync("/nothing", TestContext.Current.CancellationToken);
@@ -29,7 +30,7 @@ public sealed class RequestTests
         );
         Assert.Equal(10, values.RootElement.GetProperty("SwarmRadius").GetArrayLength());
         foreach (var answer in new[] { tuning, nothing })
-            Assert.InRange((DateTimeOffset.UtcNow - answer.Headers.Date!.Value).TotalSeconds, 0, 5);
+            Assert.InRange(answer.Headers.Date!.Value, start.AddSeconds(-1), DateTimeOffset.UtcNow);
     }
 
     /// <summary>A clock that is read only once a second is behind at its beginning, and by hours after a sleep.</summary>

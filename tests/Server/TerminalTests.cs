@@ -13,7 +13,7 @@ public sealed class TerminalTests
 
         server.Terminate("HUP");
 
-        var (log, exitCode) = await server.WaitForEndAsync(TimeSpan.FromSeconds(60));
+        var (log, exitCode) = await server.WaitForEndAsync(Patience.Limit);
         Assert.Contains("stopped", log);
         Assert.Equal(0, exitCode);
     }

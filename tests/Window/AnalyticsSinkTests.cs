@@ -99,7 +99,7 @@ public sealed class AnalyticsSinkTests : IDisposable
             new ServiceSettings { AnalyticsUrl = url, AnalyticsKey = "key" }
         )
         {
-            ExitTimeout = TimeSpan.FromSeconds(30),
+            ExitTimeout = Patience.Limit,
         };
         sink.Start("1.0", isTestDevice: false);
         foreach (string name in events)

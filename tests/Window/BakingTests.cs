@@ -85,7 +85,7 @@ public sealed class BakingTests : IDisposable
         var letter = new TestJob(Task.CompletedTask);
         queue.Add(letter, BakePriority.Text);
 
-        queue.Wait(BakePriority.Interface, TimeSpan.FromMinutes(1));
+        queue.Wait(BakePriority.Interface, Patience.Limit);
 
         Assert.True(queue.TryDequeueFinished(isUrgentOnly: true, out var finished));
         Assert.Same(letter, finished);

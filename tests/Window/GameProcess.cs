@@ -7,9 +7,6 @@ using Xunit;
 /// <summary>Runs the real program, with its window, as a child process.</summary>
 internal sealed class GameProcess : IDisposable
 {
-    /// <summary>A generous timeout, for busy machines.</summary>
-    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(60);
-
     private readonly BlockingCollection<string> lines = [];
     private readonly List<string> consumed = [];
     private readonly Process process;
@@ -37,7 +34,7 @@ internal sealed class GameProcess : IDisposable
         while (
             lines.TryTake(
                 out string? line,
-                Timeout - watch.Elapsed is { Ticks: > 0 } remaining ? remaining : TimeSpan.Zero
+                Patience.Limit - watch.Elapsed is { Ticks: > 0 } remaining ? remaining : TimeSpan.Zero
             )
         )
         {
@@ -50,8 +47,8 @@ internal sealed class GameProcess : IDisposable
 
     public int WaitForExit()
     {
-        Assert.True(process.WaitForExit(Timeout), "the game did not end");
-        Assert.True(SpinWait.SpinUntil(() => lines.IsAddingCompleted, Timeout), "its output did not end");
+        Assert.True(process.WaitForExit(Patience.Limit), "the game did not end");
+        Assert.True(SpinWait.SpinUntil(() => lines.IsAddingCompleted, Patience.Limit), "its output did not end");
         return process.ExitCode;
     }
 

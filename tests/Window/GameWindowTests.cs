@@ -21,10 +21,7 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         using var game = new GameProcess(screen, [.. Alone, "--scene", "widgets"]);
         game.WaitFor("images are baked for 1280 x 720");
         game.WaitFor("first picture");
-        Assert.True(
-            SpinWait.SpinUntil(() => screen.CountColors() > 100, TimeSpan.FromSeconds(30)),
-            "the screen stays empty"
-        );
+        Assert.True(SpinWait.SpinUntil(() => screen.CountColors() > 100, Patience.Limit), "the screen stays empty");
 
         screen.Run("wmctrl", "-r", "Marchwyn", "-e", "0,0,0,1000,700");
         game.WaitFor("1000 x 700");
@@ -78,7 +75,7 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
                 Thread.Sleep(500);
                 return screen.GetColor(1045, 676) is { R: > 200, B: < 100 };
             },
-            TimeSpan.FromSeconds(60)
+            Patience.Limit
         );
 
         screen.Run("setxkbmap", "us");
@@ -124,8 +121,8 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         // where nobody sees the console, the sentence is in a box that waits for the player
         string program = Path.Combine(AppContext.BaseDirectory, "Marchwyn.Desktop");
         using var clicked = screen.Start("sh", "-c", $"exec '{program}' --profile blocked 2>/dev/null");
-        Assert.True(SpinWait.SpinUntil(() => screen.CountColors() > 1, TimeSpan.FromSeconds(30)), "there is no box");
-        Assert.True(SpinWait.SpinUntil(() => PressReturn() && clicked.HasExited, TimeSpan.FromSeconds(30)));
+        Assert.True(SpinWait.SpinUntil(() => screen.CountColors() > 1, Patience.Limit), "there is no box");
+        Assert.True(SpinWait.SpinUntil(() => PressReturn() && clicked.HasExited, Patience.Limit));
         Assert.Equal(1, clicked.ExitCode);
 
         bool PressReturn()

@@ -68,7 +68,7 @@ public sealed class LoginTests : IDisposable
     {
         using var cancellation = new CancellationTokenSource();
         var login = Create(Authority).LoginAsync([], cancellation.Token);
-        await loginPage.Task.WaitAsync(TimeSpan.FromSeconds(30), Cancellation);
+        await loginPage.Task.WaitAsync(Patience.Limit, Cancellation);
         await cancellation.CancelAsync();
 
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => login);
@@ -115,7 +115,7 @@ public sealed class LoginTests : IDisposable
     /// <summary>Follows the provider's redirect back to the game.</summary>
     private async Task<HttpStatusCode> ReturnAsync(string answer, string? state = null)
     {
-        var request = await loginPage.Task.WaitAsync(TimeSpan.FromSeconds(30), Cancellation);
+        var request = await loginPage.Task.WaitAsync(Patience.Limit, Cancellation);
         string url = $"{request["redirect_uri"]}?{answer}&state={state ?? request["state"]}";
         using var response = await browser.GetAsync(url, Cancellation);
         return response.StatusCode;

@@ -72,9 +72,8 @@ public sealed class PlayedByHandTests : IClassFixture<VirtualScreen>
 
     private static void Until(Func<bool> condition, string failure)
     {
-        // generous, for busy machines without a graphics card
         for (var watch = Stopwatch.StartNew(); !condition(); Thread.Sleep(100))
-            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(2), failure);
+            Assert.True(watch.Elapsed < Patience.Limit, failure);
     }
 
     private GameProcess Start(params string[] options) =>

@@ -69,7 +69,7 @@ public sealed class ReminderTests
 
         using var desktop = new DBusNotificationArea("unix:path=/nowhere/bus");
         desktop.Show("card", "");
-        await logged.Task.WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
+        await logged.Task.WaitAsync(Patience.Limit, TestContext.Current.CancellationToken);
         Log.Written -= Listen;
 
         Assert.False(desktop.IsAvailable);
