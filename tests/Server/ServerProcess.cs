@@ -11,7 +11,8 @@ internal sealed class ServerProcess : IDisposable
     /// <summary>Returns when the server listens.</summary>
     public ServerProcess(params string[] options)
     {
-        string[] command = ["dotnet", typeof(ServerProgram).Assembly.Location, $"--port={Ports.Free()}", .. options];
+        string[] ports = [$"--port={Ports.Free()}", $"--clusterPort={Ports.Free()}"];
+        string[] command = ["dotnet", typeof(ServerProgram).Assembly.Location, .. ports, .. options];
         // nohup hides the terminal's end from all that it starts, so also from tests and their servers
         if (OperatingSystem.IsLinux())
             command = ["env", "--default-signal=HUP", .. command];

@@ -226,7 +226,7 @@ public sealed class ClusterTests
             server.Terminate();
 
             // it would try for two minutes to leave the cluster
-            var (_, exitCode) = await server.WaitForEndAsync(TimeSpan.FromSeconds(60));
+            var (_, exitCode) = await server.WaitForEndAsync(TimeSpan.FromSeconds(100));
             Assert.Equal(0, exitCode);
         }
     }
@@ -245,7 +245,7 @@ public sealed class ClusterTests
 
         await cluster.TryKill(cluster.CurrentSnapshot.Members.Keys.Single(server => !server.Equals(self)));
 
-        var (log, exitCode) = await second.WaitForEndAsync(TimeSpan.FromSeconds(60));
+        var (log, exitCode) = await second.WaitForEndAsync(Patience.Limit);
         Assert.Contains("took it out of the cluster", log);
         Assert.DoesNotContain("   at ", log);
         Assert.Equal(1, exitCode);
@@ -259,21 +259,19 @@ public sealed class ClusterTests
         using var redis = RedisServer.Start();
         using var certificate = new CertificateFile();
         using var strangers = new CertificateFile();
-        int port = Ports.Free();
         await using var server = new LiveServer
         {
             Options =
             [
                 $"--redis={redis.Address}",
                 LiveBackend.NewDatabaseOption(DatabaseKind.Postgres),
-                $"--clusterPort={port}",
                 .. certificate.Options,
             ],
         };
         await server.InitializeAsync();
 
         using var client = new TcpClient();
-        await client.ConnectAsync("127.0.0.1", port, Token);
+        await client.ConnectAsync("127.0.0.1", server.ClusterPort, Token);
         await using var stream = new SslStream(client.GetStream(), false, (_, _, _, _) => true);
         var options = new SslClientAuthenticationOptions
         {

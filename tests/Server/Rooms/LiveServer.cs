@@ -9,17 +9,18 @@ using Xunit;
 /// <summary>A real server on loopback, with helpers to connect and poll clients.</summary>
 public sealed class LiveServer : IAsyncLifetime
 {
-    private const int TimeoutSeconds = 30;
-
     private WebApplication? server;
 
     public string[] Options { get; init; } = [];
 
     public int Port { get; } = Ports.Free();
 
+    public int ClusterPort { get; } = Ports.Free();
+
     public async ValueTask InitializeAsync()
     {
-        server = TestServers.Build([$"--port={Port}", "--address=127.0.0.1", .. Options]);
+        string[] ports = [$"--port={Port}", $"--clusterPort={ClusterPort}"];
+        server = TestServers.Build([.. ports, "--address=127.0.0.1", .. Options]);
         await server.StartAsync();
     }
 
@@ -64,7 +65,7 @@ public sealed class LiveServer : IAsyncLifetime
         {
             Poll(players);
             Thread.Sleep(1);
-            if (watch.Elapsed.TotalSeconds > TimeoutSeconds)
+            if (watch.Elapsed > Patience.Limit)
                 Assert.Fail(
                     "timed out: "
                         + string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.EventText}"))
