@@ -25,8 +25,8 @@ internal sealed partial class NewPlayer : IDisposable
 {
     private const double LookSeconds = 0.2;
 
-    /// <summary>The longest time between two dialogs; a whole match fits in.</summary>
-    private const double PatienceSeconds = 600;
+    /// <summary>The longest time between two dialogs; a whole match fits in, which may take 672 s.</summary>
+    private const double PatienceSeconds = 900;
 
     private readonly string folder = Directory.CreateTempSubdirectory("profile").FullName;
     private readonly bool hasBackend;
