@@ -218,7 +218,8 @@ public sealed class DialogBoxTests : IDisposable
     public void The_greeting_comes_once_in_24_hours_and_the_cloud_question_needs_its_service()
     {
         LoadBox(TutorialSteps.LeagueTutorial);
-        var clock = new FakeTimeProvider(DeviceClock.UtcNow);
+        // the game compares local times, and its day has 23 or 25 hours when summer time begins or ends
+        var clock = new FakeTimeProvider(new DateTimeOffset(2026, 5, 4, 12, 0, 0, TimeSpan.Zero));
         DeviceClock.Provider = clock;
         var dialogs = ZurazDialogController.Instance;
         Preferences.Set("LastAppStartDialogTime", $"{long.MaxValue}");
