@@ -20,6 +20,14 @@ internal static class TestServers
             roomTime
         );
 
+    /// <summary>The first answers take longest, and a game's time limits must not decide a test.</summary>
+    public static async Task WarmUpAsync(int port)
+    {
+        using var http = BackendClient.Connect(port);
+        await http.GetStringAsync("/marchwyn/cp/balancing.json");
+        await new BackendClient(http).GetAsync("GET users?name=nobody");
+    }
+
     private static void DeleteFolder()
     {
         try

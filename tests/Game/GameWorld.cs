@@ -23,6 +23,8 @@ internal sealed class GameWorld : IDisposable
     /// <summary>Nothing listens here, whereas the default port may belong to a game that runs on this machine.</summary>
     private const int UnusedPort = 1;
 
+    private const double MaxStep = 0.2;
+
     private readonly World world;
 
     /// <summary>
@@ -96,16 +98,31 @@ internal sealed class GameWorld : IDisposable
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
-    /// <summary>Advances in real time, multiplied by <paramref name="speed"/>, until the condition holds.</summary>
+    /// <summary>
+    /// The game waits for its server, and gives up after some seconds of its own time, which must not outrun the server.
+    /// </summary>
+    public static bool IsWaitingForServer =>
+        Multiplayer.Settings.Port != UnusedPort
+        && (
+            !Balancing.IsBalancingLoaded
+            || Multiplayer.Client.State is ClientState.Connecting or ClientState.Joining or ClientState.Leaving
+            || Enum.GetValues<RequestType>().Any(ServerCommunicationController.Instance.IsWaitingFor)
+        );
+
+    /// <summary>
+    /// Advances in real time, multiplied by <paramref name="speed"/>, until the condition holds. After a stall the game
+    /// does not catch up, so that no condition is skipped that holds only briefly.
+    /// </summary>
     public void Until(Func<bool> condition, double speed = 1)
     {
-        long start = Stopwatch.GetTimestamp();
-        for (double played = 0; !condition(); )
+        var watch = Stopwatch.StartNew();
+        for (var played = TimeSpan.Zero; !condition(); )
         {
             Thread.Sleep(1);
-            double real = Stopwatch.GetElapsedTime(start).TotalSeconds;
-            Xunit.Assert.True(real < 30, "it did not happen");
-            Advance((real - played) * speed);
+            var real = watch.Elapsed;
+            Xunit.Assert.True(real < Patience.Limit, "it did not happen");
+            double pace = IsWaitingForServer ? Math.Min(speed, 1) : speed;
+            Advance(Math.Min((real - played).TotalSeconds * pace, MaxStep));
             played = real;
         }
     }

@@ -50,13 +50,16 @@ internal sealed class OnlineGame : IDisposable
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
-    /// <summary>Game time passes ever more slowly, so that a busy machine runs into none of the game's time limits.</summary>
+    /// <summary>
+    /// Game time passes ever more slowly, above all while the server has to answer, so that a busy machine runs into none
+    /// of the game's time limits.
+    /// </summary>
     public void Until(Func<bool> condition)
     {
         for (int frame = 0; !condition(); frame++)
         {
             Xunit.Assert.True(frame < 200, "it did not happen");
-            Thread.Sleep(2 * frame);
+            Thread.Sleep(GameWorld.IsWaitingForServer ? 5 * frame : frame);
             Advance();
         }
     }

@@ -57,8 +57,7 @@ internal sealed class TestBackend : IAsyncDisposable
     {
         var backend = new TestBackend(tune);
         await backend.server.StartAsync(TestContext.Current.CancellationToken);
-        // the first requests are slow, and the game's time limits must not decide a test
-        await new BackendClient(backend.http).GetAsync("GET users?name=nobody");
+        await TestServers.WarmUpAsync(backend.Port);
         return backend;
     }
 

@@ -51,9 +51,7 @@ internal sealed class LifeServer : IAsyncDisposable, ILoggerProvider, ILogger
     {
         var server = new LifeServer();
         await server.program.StartAsync(TestContext.Current.CancellationToken);
-        // the first requests are slow, and the game's time limits must not decide a test
-        using var http = BackendClient.Connect(server.Port);
-        await new BackendClient(http).GetAsync("GET users?name=nobody");
+        await TestServers.WarmUpAsync(server.Port);
         return server;
     }
 

@@ -30,6 +30,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
     {
         server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
+        await TestServers.WarmUpAsync(port);
         world = new MenuWorld(port);
     }
 

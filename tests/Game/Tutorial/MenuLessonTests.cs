@@ -92,8 +92,7 @@ public sealed class MenuLessonTests
         Assert.Equal(MenuLessons, player.Dialogs);
         AssertBelongings();
         player.Restart();
-        player.Advance(1);
-        Assert.True(ServerCommunicationController.Instance.IsRegisteredOnServer);
+        player.PlayUntil(static () => ServerCommunicationController.Instance.IsRegisteredOnServer);
         Assert.Equal(
             (0, 0u, 0),
             (server.Count("PUT score"), GameController.Instance.UnbookedLeaguePoints, League.CurrentPlayerStage)

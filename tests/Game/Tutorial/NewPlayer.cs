@@ -2,14 +2,10 @@ namespace Marchwyn.Tests.Game.Tutorial;
 
 using System.Numerics;
 using Marchwyn.ActiveSkills;
-using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Input;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
-using Marchwyn.Network;
-using Marchwyn.Profile;
-using Marchwyn.Rooms.Client;
 using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.Tutorial;
@@ -74,11 +70,6 @@ internal sealed partial class NewPlayer : IDisposable
             ? UIFeedbackController.Instance.CurrentFeedbackScreen
             : null;
 
-    private static bool IsWaitingForServer =>
-        !Balancing.IsBalancingLoaded
-        || Multiplayer.Client.State is ClientState.Connecting or ClientState.Joining or ClientState.Leaving
-        || Enum.GetValues<RequestType>().Any(ServerCommunicationController.Instance.IsWaitingFor);
-
     private static string Situation =>
         $"step {Step}, closed dialog {Tutorial.CurrentDialogIndex}, open dialog {OpenDialog}, "
         + $"screen {MenuWorld.Screen}, popup {Popup}";
@@ -127,7 +118,7 @@ internal sealed partial class NewPlayer : IDisposable
         for (double passed = 0; passed < seconds - Clock.Tolerance; passed += Clock.Step)
         {
             // game time runs faster than real time, and must not outrun the server
-            waitedFrames = port is not null && IsWaitingForServer ? waitedFrames + 1 : 0;
+            waitedFrames = GameWorld.IsWaitingForServer ? waitedFrames + 1 : 0;
             Thread.Sleep(Math.Min(2 * waitedFrames, 100));
             clock?.Advance(TimeSpan.FromSeconds(Clock.Step));
             world.Advance(Clock.Step);
