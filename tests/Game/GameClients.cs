@@ -6,20 +6,42 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
+using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
 /// <summary>Whole games that meet on a real server, from the main screen on. None may log an exception.</summary>
-internal sealed class GameClients(LiveServer server) : IAsyncDisposable
+internal sealed class GameClients : IAsyncDisposable
 {
+    /// <summary>After a stall the games go on in short steps, so that a condition that holds only briefly is not skipped.</summary>
+    private const double MaxStep = 0.2;
+
     private static readonly List<string> Exceptions = [];
     private static GameWorld? world;
 
+    /// <summary>
+    /// The rooms' clock stands still when the games do. They share the test's thread, so while one of them loads, the
+    /// others are silent, and on a slow machine the master would lose his role.
+    /// </summary>
+    private readonly FakeTimeProvider roomTime;
+    private readonly LiveServer server;
     private readonly List<IsolatedGame> games = [];
     private readonly List<IsolatedGame> frozen = [];
     private readonly List<string> loggedExceptions = [];
 
+    private GameClients(LiveServer server, FakeTimeProvider roomTime) =>
+        (this.server, this.roomTime) = (server, roomTime);
+
+    public static async Task<GameClients> OpenAsync()
+    {
+        var roomTime = new FakeTimeProvider();
+        return new GameClients(await LiveServer.StartAsync(roomTime), roomTime);
+    }
+
     /// <summary>Within a game: advances that game alone.</summary>
     public static void Advance(double seconds) => world!.Advance(seconds); // set when the game was started
+
+    /// <summary>A game that a busy server answers late plays offline for a while, and would meet nobody.</summary>
+    public static bool IsOnline() => Multiplayer.Client is { IsReady: true, IsOffline: false };
 
     public static bool IsInBattle() =>
         Multiplayer.Client.IsInRoom
@@ -40,7 +62,8 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
             static options =>
             {
                 world = new GameWorld(isStarting: true);
-                (Multiplayer.Settings.Port, Multiplayer.Settings.CanSimulateNetwork) = options;
+                var settings = Multiplayer.Settings;
+                (settings.Port, settings.RoomTime, settings.CanSimulateNetwork) = options;
                 GameServer.Ready = Task.CompletedTask;
                 Log.Written += static (_, text) =>
                 {
@@ -48,15 +71,13 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
                         Exceptions.Add(text);
                 };
             },
-            (server.Port, canSimulateNetwork)
+            (server.Port, (TimeProvider)roomTime, canSimulateNetwork)
         );
         return game;
     }
 
     public void ReachMenus() =>
-        UntilAll(static () =>
-            MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && Multiplayer.Client.IsReady
-        );
+        UntilAll(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && IsOnline());
 
     public void Play(IsolatedGame game, string code)
     {
@@ -81,16 +102,16 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
     public void UntilAll(Func<bool> condition) => Until(() => games.Except(frozen).All(game => game.Get(condition)));
 
     /// <summary>Advances in real time, because the games also time out by the clock.</summary>
-    public void Until(Func<bool> condition, double seconds = 60)
+    public void Until(Func<bool> condition)
     {
-        long start = Stopwatch.GetTimestamp();
-        for (double played = 0; !condition(); )
+        var watch = Stopwatch.StartNew();
+        for (var played = TimeSpan.Zero; !condition(); )
         {
             Thread.Sleep(2);
-            double real = Stopwatch.GetElapsedTime(start).TotalSeconds;
-            Assert.True(real < seconds, "it did not happen");
-            // short steps after a stall, so that a condition that holds only briefly is not skipped
-            double step = Math.Min(real - played, 0.2);
+            var real = watch.Elapsed;
+            Assert.True(real < Patience.Limit, "it did not happen");
+            double step = Math.Min((real - played).TotalSeconds, MaxStep);
+            roomTime.Advance(TimeSpan.FromSeconds(step));
             foreach (var game in games.Except(frozen))
                 game.Run(Advance, step);
             played = real;

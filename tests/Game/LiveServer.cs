@@ -8,15 +8,19 @@ internal sealed class LiveServer : IAsyncDisposable
 {
     private readonly WebApplication program;
 
-    private LiveServer(string[] options) =>
-        program = TestServers.Build([$"--port={Port}", "--address=127.0.0.1", .. options]);
+    private LiveServer(string[] options, TimeProvider? roomTime) =>
+        program = TestServers.Build([$"--port={Port}", "--address=127.0.0.1", .. options], roomTime: roomTime);
 
     public int Port { get; } = Ports.Free();
 
-    public static async Task<LiveServer> StartAsync(params string[] options)
+    public static Task<LiveServer> StartAsync(params string[] options) => StartAsync(null, options);
+
+    /// <param name="roomTime">The clock of its rooms, which all games in them must have, too.</param>
+    public static async Task<LiveServer> StartAsync(TimeProvider? roomTime, params string[] options)
     {
-        var server = new LiveServer(options);
+        var server = new LiveServer(options, roomTime);
         await server.program.StartAsync(TestContext.Current.CancellationToken);
+        await TestServers.WarmUpAsync(server.Port);
         return server;
     }
 

@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Game;
 
+using System.Diagnostics;
 using System.Globalization;
 using Marchwyn.Battlefield;
 using Marchwyn.Engine.Objects;
@@ -7,14 +8,18 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
+using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
 /// <summary>Several complete games in one arena, for tests of what every client sees.</summary>
 internal static class SharedArena
 {
     private const string Delivery = "delivery";
-    private const int StepsPerDelivery = 5,
-        LongestDelivery = 1_000;
+    private const double Step = 0.04;
+    private const int StepsPerDelivery = 5;
+
+    /// <summary>The rooms' clock runs as the games do, so that nobody falls silent while another one loads.</summary>
+    private static readonly FakeTimeProvider RoomTime = new();
 
     private static GameWorld? world;
     private static int deliveryCount;
@@ -24,16 +29,29 @@ internal static class SharedArena
     /// </summary>
     public static bool CanSimulateNetwork { get; set; }
 
+    public static Task<LiveServer> StartServerAsync() =>
+        LiveServer.StartAsync(
+            RoomTime,
+            // a second of the games takes far less than a second
+            "--limits:messagesPerSecond=1000000",
+            "--limits:bytesPerSecond=100000000",
+            "--limits:room:bytesPerSecond=100000000"
+        );
+
+    public static void AdvanceRooms(double seconds) => RoomTime.Advance(TimeSpan.FromSeconds(seconds));
+
     /// <summary>Creates the room and loads the arena as its master.</summary>
     /// <param name="prepare">Runs in the game before the arena is loaded.</param>
     public static void CreateRoom(IsolatedGame master, int port, Action? prepare = null)
     {
         Enter(master, port, [master], prepare);
         master.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
-        Until([master], () => HasLoadedArena(master));
+        UntilEntered([master], () => HasLoadedArena(master));
     }
 
-    /// <param name="all">The games to advance meanwhile, including the joiner.</param>
+    /// <param name="all">
+    /// The games to advance meanwhile, including the joiner. The others may stand still, as the rooms' clock does.
+    /// </param>
     /// <param name="hasEffects">The effect pool is filled before the game joins, as it is for a real player.</param>
     public static void Join(
         IsolatedGame game,
@@ -44,7 +62,7 @@ internal static class SharedArena
     )
     {
         Enter(game, port, all, prepare, hasEffects);
-        Until(all, () => HasLoadedArena(game));
+        UntilEntered(all, () => HasLoadedArena(game));
     }
 
     /// <summary>Shuts the games down.</summary>
@@ -54,13 +72,24 @@ internal static class SharedArena
             game.Run(static () => world!.Dispose());
     }
 
-    public static void Until(IsolatedGame[] games, Func<bool> condition, double step = 0.04)
+    public static void Until(IsolatedGame[] games, Func<bool> condition, double step = Step) =>
+        Until(games, condition, step, roomStep: step);
+
+    /// <summary>
+    /// While a game enters, the rooms' clock stands still: it runs no frames as it loads, and nor do those that wait.
+    /// </summary>
+    private static void UntilEntered(IsolatedGame[] games, Func<bool> condition) =>
+        Until(games, condition, Step, roomStep: 0);
+
+    private static void Until(IsolatedGame[] games, Func<bool> condition, double step, double roomStep)
     {
+        var watch = Stopwatch.StartNew();
         for (int tries = 0; !condition(); tries++)
         {
+            AdvanceRooms(roomStep);
             foreach (var game in games)
                 game.Run(static step => world!.Advance(step), step);
-            if (tries == 10_000)
+            if (watch.Elapsed > Patience.Limit)
                 Assert.Fail($"it did not happen:\n{string.Join('\n', games.Select(DescribeArmies))}");
             Thread.Sleep(1);
             if (tries % StepsPerDelivery == 0)
@@ -74,7 +103,8 @@ internal static class SharedArena
     /// </summary>
     private static void Deliver(IsolatedGame[] games)
     {
-        if (!games.All(game => game.Get(static () => Multiplayer.Client.IsInRoom)))
+        // a game that loads keeps its messages for later
+        if (!games.All(game => game.Get(static () => Multiplayer.Client is { IsInRoom: true, IsLoadingLevel: false })))
             return;
         deliveryCount++;
         foreach (var game in games)
@@ -82,8 +112,8 @@ internal static class SharedArena
                 static count => Multiplayer.Client.SetPlayerProperties(new() { [Delivery] = count }),
                 deliveryCount
             );
-        for (int tries = 0; tries < LongestDelivery && !games.All(HasHeardOfAll); tries++)
-            Thread.Sleep(1);
+        for (var watch = Stopwatch.StartNew(); !games.All(HasHeardOfAll); Thread.Sleep(1))
+            Assert.True(watch.Elapsed < Patience.Limit, "a message did not arrive");
 
         bool HasHeardOfAll(IsolatedGame game) => game.Get(CountDelivered) == games.Length;
     }
@@ -110,21 +140,21 @@ internal static class SharedArena
     private static void Enter(IsolatedGame game, int port, IsolatedGame[] all, Action? prepare, bool hasEffects = false)
     {
         game.Run(
-            static port =>
+            static server =>
             {
                 world = new GameWorld();
-                Multiplayer.Settings.Port = port;
+                (Multiplayer.Settings.Port, Multiplayer.Settings.RoomTime) = server;
                 world.Add<OpenCreationRules>();
                 Multiplayer.Settings.CanSimulateNetwork = CanSimulateNetwork;
                 World.Current.Scenes.LoadNow("InGamePools_Scene");
                 Multiplayer.Client.Connect();
             },
-            port
+            (port, (TimeProvider)RoomTime)
         );
-        Until(all, () => game.Get(static () => Multiplayer.Client.IsReady));
-        Until(all, () => !hasEffects || game.Get(IsEffectPoolFilled));
+        UntilEntered(all, () => game.Get(static () => Multiplayer.Client.IsReady));
+        UntilEntered(all, () => !hasEffects || game.Get(IsEffectPoolFilled));
         game.Run(static () => Multiplayer.Client.JoinOrCreateRoom("Hall", new RoomOptions()));
-        Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
+        UntilEntered(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
         if (prepare is not null)
             game.Run(prepare);
     }

@@ -16,7 +16,7 @@ public sealed class SharedMarchTests
     [Fact]
     public async Task Everybody_sees_the_same_armies_whoever_joins_late_too()
     {
-        await using var server = await LiveServer.StartAsync();
+        await using var server = await StartServerAsync();
         using var ann = new IsolatedGame();
         using var ben = new IsolatedGame();
         using var cleo = new IsolatedGame();
@@ -66,7 +66,7 @@ public sealed class SharedMarchTests
     [Fact]
     public async Task Free_soldiers_stand_alike_for_all_and_are_counted_by_the_master()
     {
-        await using var server = await LiveServer.StartAsync();
+        await using var server = await StartServerAsync();
         using var ann = new IsolatedGame();
         using var ben = new IsolatedGame();
         IsolatedGame[] both = [ann, ben];

@@ -18,7 +18,7 @@ public sealed class SharedConquestTests
     [Fact]
     public async Task Everybody_sees_a_conquest_once_and_newcomers_what_has_become_of_it()
     {
-        await using var server = await LiveServer.StartAsync();
+        await using var server = await StartServerAsync();
         using var ann = new IsolatedGame();
         using var ben = new IsolatedGame();
         using var cleo = new IsolatedGame();

@@ -23,7 +23,7 @@ public sealed class MasterHandoverTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        clients = new GameClients(await LiveServer.StartAsync());
+        clients = await GameClients.OpenAsync();
         (ann, ben) = (clients.Start(), clients.Start());
         clients.ReachMenus();
     }

@@ -25,7 +25,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        clients = new GameClients(await LiveServer.StartAsync());
+        clients = await GameClients.OpenAsync();
         (ann, ben, cleo) = (clients.Start(true), clients.Start(true), clients.Start(true));
         clients.ReachMenus();
         foreach (var game in new[] { ann, ben, cleo })

@@ -28,7 +28,7 @@ public sealed class MissionAgreementTests
     [InlineData(50)]
     public async Task All_players_see_the_same_winner_of_every_mission(int matches)
     {
-        await using var clients = new GameClients(await LiveServer.StartAsync());
+        await using var clients = await GameClients.OpenAsync();
         var games = Enumerable.Range(0, Players).Select(_ => clients.Start(canSimulateNetwork: true)).ToList();
         clients.ReachMenus();
         games.ForEach(static game => game.Run(Prepare));
@@ -78,14 +78,13 @@ public sealed class MissionAgreementTests
             clients.Until(() => games.Exists(static game => game.Get(IsMaster)));
             games.Find(static game => game.Get(IsMaster))!.Run(Leave); // just waited for
         }
-        clients.Until(
-            () => games.TrueForAll(static game => game.Get(static () => Winners.Count >= 3 || !IsInBattle())),
-            seconds: 300
+        clients.Until(() =>
+            games.TrueForAll(static game => game.Get(static () => Winners.Count >= 3 || !IsInBattle()))
         );
         games.ForEach(static game => game.Run(Leave));
         var seen = GroupByMission(games.SelectMany(static game => game.Get(static () => Winners.ToArray())));
         games.ForEach(static game => game.Run(static () => Winners.Clear()));
-        clients.UntilAll(static () => !Multiplayer.Client.IsInRoom && Multiplayer.Client.IsReady);
+        clients.UntilAll(static () => !Multiplayer.Client.IsInRoom && IsOnline());
         games.ForEach(static game =>
             game.Run(static () => MainUIController.Instance.OpenScreen(GameScreen.MainScreen))
         );

@@ -17,7 +17,7 @@ public sealed class SharedFightTests
     [Fact]
     public async Task Two_players_fight_a_round_and_agree_on_its_end()
     {
-        await using var server = await LiveServer.StartAsync();
+        await using var server = await StartServerAsync();
         using var ann = new IsolatedGame();
         using var ben = new IsolatedGame();
         IsolatedGame[] both = [ann, ben];
@@ -50,7 +50,7 @@ public sealed class SharedFightTests
     [Fact]
     public async Task Bots_make_room_for_players_and_come_back_under_another_master()
     {
-        await using var server = await LiveServer.StartAsync();
+        await using var server = await StartServerAsync();
         using var ann = new IsolatedGame();
         using var ben = new IsolatedGame();
         IsolatedGame[] both = [ann, ben];
@@ -84,7 +84,7 @@ public sealed class SharedFightTests
     [Fact]
     public async Task Trees_far_from_the_master_hide_a_guest_who_also_hears_a_clash()
     {
-        await using var server = await LiveServer.StartAsync();
+        await using var server = await StartServerAsync();
         using var ann = new IsolatedGame();
         using var ben = new IsolatedGame();
         IsolatedGame[] both = [ann, ben];

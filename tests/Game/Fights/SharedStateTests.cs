@@ -13,8 +13,8 @@ using static Marchwyn.SwarmLogic.SwarmController;
 using static Marchwyn.Tests.Game.SharedArena;
 
 /// <summary>
-/// All clients agree on counts, protections and deaths. Ann is the first master. The game clocks only run where a test
-/// advances them, so no protection expires while a test waits for a message.
+/// All clients agree on counts, protections and deaths. Ann is the first master. The clocks of the games and of their room
+/// only run where a test advances them, so while it waits for a message no protection expires, and nobody loses his role.
 /// </summary>
 public sealed class SharedStateTests : IAsyncLifetime
 {
@@ -40,7 +40,7 @@ public sealed class SharedStateTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        server = await LiveServer.StartAsync();
+        server = await StartServerAsync();
         games.Add(ann);
         CreateRoom(ann, server.Port);
         ann.Run(EmptyArena);
@@ -329,6 +329,6 @@ public sealed class SharedStateTests : IAsyncLifetime
                 Thread.Sleep(1);
                 return condition();
             },
-            TimeSpan.FromSeconds(15)
+            Patience.Limit
         );
 }

@@ -34,7 +34,7 @@ public sealed class GuestButtonTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        server = await LiveServer.StartAsync();
+        server = await StartServerAsync();
         CreateRoom(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         Join(ben, server.Port, Both);

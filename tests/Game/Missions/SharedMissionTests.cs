@@ -27,7 +27,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        clients = new GameClients(await LiveServer.StartAsync());
+        clients = await GameClients.OpenAsync();
         (master, guest) = (clients.Start(), clients.Start());
         clients.ReachMenus();
         Play(master);
@@ -43,7 +43,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     public void Every_mission_survives_a_late_joiner_and_a_master_who_leaves()
     {
         var joiner = clients.Start();
-        clients.Until(() => joiner.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        clients.Until(() => joiner.Get(static () => IsInMenus() && IsOnline()));
         foreach (var type in Enum.GetValues<LiveMissionType>().Skip(1))
         {
             // a friends' match has only three
@@ -87,7 +87,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     {
         PlayMission();
         var joiner = clients.Start();
-        clients.Until(() => joiner.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        clients.Until(() => joiner.Get(static () => IsInMenus() && IsOnline()));
         Play(joiner);
         Assert.Equal("Mission 2 of 3", joiner.Get(static () => HudMatch.Read("mission")));
         PlayMission();
@@ -232,7 +232,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     public void A_mission_whose_end_two_masters_announce_counts_once()
     {
         var third = clients.Start();
-        clients.Until(() => third.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        clients.Until(() => third.Get(static () => IsInMenus() && IsOnline()));
         Play(third);
         master.Run(static () => Controller.SendOnLiveMissionStarted(ArrowFestival));
         clients.UntilAll(IsRunning);
@@ -291,7 +291,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     public void A_pause_that_ran_out_under_a_silent_master_begins_again_for_everybody()
     {
         var third = clients.Start();
-        clients.Until(() => third.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        clients.Until(() => third.Get(static () => IsInMenus() && IsOnline()));
         Play(third);
         clients.Freeze(master);
         foreach (var game in (IsolatedGame[])[guest, third])

@@ -76,9 +76,10 @@ internal sealed class BadNetworkMatch : IDisposable
     /// <summary>Stops the game clocks, and delivers what is still on its way until all clients agree.</summary>
     public void Settle()
     {
-        double end = clock.Elapsed.TotalSeconds + 20;
+        double end = clock.Elapsed.TotalSeconds + Patience.Limit.TotalSeconds;
         do
         {
+            SharedArena.AdvanceRooms(0.005);
             foreach (var game in games)
                 game.Run(static () => World.Current.Frame(1e-6));
             Compare();
@@ -115,12 +116,14 @@ internal sealed class BadNetworkMatch : IDisposable
 
     private void PlayUntil(Func<bool> condition)
     {
-        for (double end = played + 120; !condition(); Thread.Sleep(5))
+        for (double end = played + Patience.Limit.TotalSeconds; !condition(); Thread.Sleep(5))
         {
             Xunit.Assert.True(played < end, "it did not happen");
             double now = clock.Elapsed.TotalSeconds;
+            double step = Math.Min(now - played, 0.2);
+            SharedArena.AdvanceRooms(step);
             foreach (var game in games)
-                game.Run(Step, Math.Min(now - played, 0.2));
+                game.Run(Step, step);
             played = now;
             Compare();
         }

@@ -20,7 +20,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
 {
     private GameClients clients;
 
-    public async ValueTask InitializeAsync() => clients = new GameClients(await LiveServer.StartAsync());
+    public async ValueTask InitializeAsync() => clients = await GameClients.OpenAsync();
 
     public ValueTask DisposeAsync() => clients.DisposeAsync();
 
@@ -60,7 +60,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
         ann.Run(static () => GameController.Instance.CancelGame(true, false));
         clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
-        clients.Until(() => ann.Get(static () => Multiplayer.Client.IsReady));
+        clients.Until(() => ann.Get(IsOnline));
 
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
 
@@ -115,7 +115,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
         ben.Run(static () => GameController.Instance.CancelGame(true, false));
         clients.Until(() => ben.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
-        clients.Until(() => ben.Get(static () => Multiplayer.Client.IsReady));
+        clients.Until(() => ben.Get(IsOnline));
 
         ben.Run(static () =>
         {

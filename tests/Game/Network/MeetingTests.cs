@@ -19,7 +19,7 @@ public sealed class MeetingTests : IAsyncLifetime
 {
     private GameClients clients;
 
-    public async ValueTask InitializeAsync() => clients = new GameClients(await LiveServer.StartAsync());
+    public async ValueTask InitializeAsync() => clients = await GameClients.OpenAsync();
 
     public ValueTask DisposeAsync() => clients.DisposeAsync();
 
@@ -165,7 +165,7 @@ public sealed class MeetingTests : IAsyncLifetime
         });
 
         clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == GameScreen.MainScreen);
-        clients.Until(() => ann.Get(static () => Multiplayer.Client.IsReady));
+        clients.Until(() => ann.Get(IsOnline));
         clients.Play(ann, "");
 
         Assert.Equal(2, ben.Get(CountPlayers));
@@ -187,7 +187,7 @@ public sealed class MeetingTests : IAsyncLifetime
 
         clients.Until(() => all[2].Get(IsMaster) && all[2].Get(CountPlayers) == 2);
         all[0].Run(static () => World.Current.Pause(false));
-        clients.Until(() => all[0].Get(static () => Scenes.LevelName == "Empty" && Multiplayer.Client.IsReady));
+        clients.Until(() => all[0].Get(static () => Scenes.LevelName == "Empty" && IsOnline()));
     }
 
     [Fact]

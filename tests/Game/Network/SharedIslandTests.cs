@@ -11,7 +11,7 @@ public sealed class SharedIslandTests : IAsyncLifetime
 {
     private GameClients clients;
 
-    public async ValueTask InitializeAsync() => clients = new GameClients(await LiveServer.StartAsync());
+    public async ValueTask InitializeAsync() => clients = await GameClients.OpenAsync();
 
     public ValueTask DisposeAsync() => clients.DisposeAsync();
 

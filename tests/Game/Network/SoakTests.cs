@@ -9,7 +9,7 @@ public sealed class SoakTests
     [Fact]
     public async Task Clients_on_a_bad_network_end_with_the_same_armies_and_scores()
     {
-        await using var server = await LiveServer.StartAsync();
+        await using var server = await SharedArena.StartServerAsync();
         using var match = new BadNetworkMatch(server.Port);
 
         match.Play(6);
@@ -32,7 +32,7 @@ public sealed class SoakTests
     [InlineData(4)]
     public async Task No_disagreement_lasts_long_while_there_is_a_master(int round)
     {
-        await using var server = await LiveServer.StartAsync();
+        await using var server = await SharedArena.StartServerAsync();
         var match = new BadNetworkMatch(server.Port);
         using (match)
         {

@@ -61,7 +61,7 @@ public sealed class FriendsTests
     [Fact]
     public async Task Another_client_sees_the_id_and_the_picture_of_a_logged_in_player()
     {
-        await using var clients = new GameClients(await LiveServer.StartAsync());
+        await using var clients = await GameClients.OpenAsync();
         var (ann, ben) = (clients.Start(), clients.Start());
         clients.ReachMenus();
         ben.Run(static () =>

@@ -52,7 +52,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        server = await LiveServer.StartAsync();
+        server = await StartServerAsync();
         games.Add(ann);
         CreateRoom(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);

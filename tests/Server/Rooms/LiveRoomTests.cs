@@ -1,9 +1,9 @@
 namespace Marchwyn.Tests.Server;
 
-using System.Diagnostics;
 using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
+using Microsoft.Extensions.Time.Testing;
 using Xunit;
 using static LiveServer;
 
@@ -197,37 +197,44 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         string note = $"stream {army}: 2 {army} 7 0";
         Until(() => ben.Events.Count(heard => heard == note) == 2, ann, ben);
 
-        Assert.InRange(ann.Client.Time - ben.Client.Time, -50, 50);
+        // each learns the time from its fastest answers
+        Until(() => Math.Abs(ann.Client.Time - ben.Client.Time) <= 50, ann, ben);
         Assert.True(ben.Client.Statistics is { MessagesIn: > 2, BytesIn: > 100, BytesOut: > 0 });
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_master_with_nothing_to_say_keeps_the_role_until_its_game_hangs(bool isLoadingLevel)
+    public async Task A_master_with_nothing_to_say_keeps_the_role_until_its_game_hangs(bool isLoadingLevel)
     {
-        using var ann = server.Connect();
-        using var ben = server.Connect();
-        Enter($"Quiet {isLoadingLevel}", ann);
+        var time = new FakeTimeProvider();
+        await using var quiet = new LiveServer { RoomTime = time };
+        await quiet.InitializeAsync();
+        using var ann = quiet.Connect();
+        using var ben = quiet.Connect();
+        Enter("Quiet", ann);
         ann.AreLevelsSlow = isLoadingLevel;
         ann.Client.LoadLevel("Island");
         ben.Client.JoinOrCreateRoom(ann.Client.Room.Name, new RoomOptions());
         Until(() => ben.Client.IsInRoom, ann, ben);
 
-        var watch = Stopwatch.StartNew();
-        double longestPause = 0;
-        while (watch.Elapsed.TotalSeconds < 4)
+        for (int claim = 0; claim < 80; claim++)
         {
-            double before = watch.Elapsed.TotalSeconds;
+            time.Advance(TimeSpan.FromSeconds(0.1));
             ben.Client.AppointMaster(ben.Client.LocalPlayer);
-            Thread.Sleep(50);
-            Poll(ann, ben);
-            longestPause = Math.Max(longestPause, watch.Elapsed.TotalSeconds - before);
+            ben.Client.Call(1000, "Claimed", CallTarget.AllThroughServer, claim);
+            Until(() => ben.Events.Contains($"2:Claimed({claim})"), ann, ben);
         }
 
-        // on an overloaded machine the master's game may really have hung
-        Assert.True(!ben.Client.IsMaster || longestPause > 2);
-        Until(() => ben.Client.IsMaster, ben);
+        Assert.False(ben.Client.IsMaster);
+        Until(
+            () =>
+            {
+                time.Advance(TimeSpan.FromSeconds(0.1));
+                return ben.Client.IsMaster;
+            },
+            ben
+        );
     }
 
     [Fact]
@@ -259,8 +266,16 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         };
         using var ann = new TestPlayer(settings);
 
-        ann.Client.Connect();
-        Until(() => ann.Client.IsReady, ann);
+        Until(
+            () =>
+            {
+                // a search listens for a second, and a busy server may answer later
+                if (ann.Client.State == ClientState.Disconnected)
+                    ann.Client.Connect();
+                return ann.Client.IsReady;
+            },
+            ann
+        );
 
         Assert.Equal(2, ann.Client.RegionCode);
     }

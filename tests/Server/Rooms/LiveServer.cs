@@ -13,6 +13,9 @@ public sealed class LiveServer : IAsyncLifetime
 
     public string[] Options { get; init; } = [];
 
+    /// <summary>The clock of the rooms and of those who connect.</summary>
+    public TimeProvider RoomTime { get; init; } = TimeProvider.System;
+
     public int Port { get; } = Ports.Free();
 
     public int ClusterPort { get; } = Ports.Free();
@@ -20,7 +23,7 @@ public sealed class LiveServer : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         string[] ports = [$"--port={Port}", $"--clusterPort={ClusterPort}"];
-        server = TestServers.Build([.. ports, "--address=127.0.0.1", .. Options]);
+        server = TestServers.Build([.. ports, "--address=127.0.0.1", .. Options], roomTime: RoomTime);
         await server.StartAsync();
     }
 
@@ -40,7 +43,12 @@ public sealed class LiveServer : IAsyncLifetime
     /// </summary>
     internal TestPlayer Connect(bool isNetworkBad = false, byte[]? secret = null)
     {
-        var settings = new RoomsSettings { Port = Port, CanSimulateNetwork = isNetworkBad };
+        var settings = new RoomsSettings
+        {
+            Port = Port,
+            RoomTime = RoomTime,
+            CanSimulateNetwork = isNetworkBad,
+        };
         settings.Secret = secret ?? settings.Secret;
         var player = new TestPlayer(settings);
         player.Client.Conditions.IsEnabled = isNetworkBad;
