@@ -5,6 +5,7 @@ using System.Text;
 using LiteNetLib;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
@@ -30,6 +31,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     {
         server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
+        await TestServers.WarmUpAsync(port);
     }
 
     public async ValueTask DisposeAsync()
@@ -80,7 +82,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [InlineData(true)]
     public void A_server_that_falls_on_the_way_into_a_match_leads_back_to_the_menus(bool isInRoom)
     {
-        ReachMainScreen(port);
+        GoOnline();
         if (isInRoom)
             Multiplayer.Client.RoomJoined += StopServer;
         else
@@ -98,7 +100,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [Fact]
     public void A_server_that_falls_in_a_match_ends_it()
     {
-        ReachMainScreen(port);
+        GoOnline();
         NetworkController.Instance.StartBattle("");
         Until(static () => Screen == GameScreen.Battle);
 
@@ -112,7 +114,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [Fact]
     public void A_server_that_falls_as_the_match_ends_leaves_its_result_uncovered()
     {
-        ReachMainScreen(port);
+        GoOnline();
         NetworkController.Instance.StartBattle("");
         Until(static () => Screen == GameScreen.Battle);
         GameController.Instance.CancelGame(true, false);
@@ -126,7 +128,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [Fact]
     public async Task A_friends_room_after_a_lost_match_shows_its_code()
     {
-        ReachMainScreen(port);
+        GoOnline();
         string code = NetworkController.Instance.JoinRoomCode;
         NetworkController.Instance.StartBattle(code);
         Until(static () => Screen == GameScreen.Battle);
@@ -197,13 +199,13 @@ public sealed class ServerLossTests : IAsyncLifetime
     public void A_code_that_names_an_unreachable_region_leads_back_and_is_forgotten()
     {
         Multiplayer.Settings.Regions = [new Region(0, "eu"), new Region(9, "kr", "127.0.0.1", Ports.Free())];
-        ReachMainScreen(port);
+        GoOnline();
 
         NetworkController.Instance.StartBattle("9ABCD");
 
         Until(static () => Screen == GameScreen.Loading);
         Until(static () =>
-            Screen == GameScreen.MainScreen && Popup == FeedbackScreen.ServerProblem && Multiplayer.Client.IsReady
+            Screen == GameScreen.MainScreen && Popup == FeedbackScreen.ServerProblem && GameClients.IsOnline()
         );
         Assert.Equal((4, 0), (OptionController.Instance.PreferedRegion, Multiplayer.Client.RegionCode));
     }
@@ -214,9 +216,17 @@ public sealed class ServerLossTests : IAsyncLifetime
         Multiplayer.Settings.Regions = [new Region(0, "eu", "127.0.0.1", 1), new Region(1, "us", "127.0.0.1", port)];
         ReachMainScreen(port);
 
-        AppStartController.Instance.PingBestRegion();
-
-        Until(static () => Multiplayer.Settings.NearestRegion == 1);
+        // a search listens for a second, and a busy server may answer later
+        double nextSearch = 0;
+        Until(() =>
+        {
+            if (Time.Real > nextSearch)
+            {
+                AppStartController.Instance.PingBestRegion();
+                nextSearch = Time.Real + 10;
+            }
+            return Multiplayer.Settings.NearestRegion == 1;
+        });
         StopServer();
         Until(static () => Multiplayer.Settings.NearestRegion is null);
     }
@@ -226,7 +236,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     {
         var visited = new HashSet<int>();
         Multiplayer.Settings.Regions = [new Region(0, "eu"), new Region(1, "us"), new Region(9, "kr", "127.0.0.1", 1)];
-        ReachMainScreen(port);
+        GoOnline();
 
         var listing = NetworkController.Instance.StartRoutine(NetworkController.Instance.DebugPrintRooms());
 
@@ -238,6 +248,12 @@ public sealed class ServerLossTests : IAsyncLifetime
         });
         Assert.Equal([0, 1], visited.Order());
         Assert.Equal((0, GameScreen.MainScreen), (Multiplayer.Client.RegionCode, Screen));
+    }
+
+    private void GoOnline()
+    {
+        ReachMainScreen(port);
+        Until(GameClients.IsOnline);
     }
 
     private void ReachMainScreen(int serverPort)
