@@ -15,7 +15,7 @@ public sealed class PublicScoreTests
     [Fact]
     public async Task A_visitor_of_a_public_match_cannot_end_it_with_the_points_that_he_claims()
     {
-        await using var clients = new GameClients(await LiveServer.StartAsync());
+        await using var clients = await GameClients.OpenAsync();
         var (ann, ben, cleo) = (clients.Start(), clients.Start(), clients.Start());
         clients.ReachMenus();
         foreach (var game in new[] { ann, cleo })
