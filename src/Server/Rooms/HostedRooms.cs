@@ -61,17 +61,13 @@ internal sealed class HostedRooms(
 
     private async Task SendReportAsync(EnterRequest creator, HostedRoom room, RoomReport report)
     {
-        try
-        {
-            if (!room.IsNameless)
-                await grains.GetGrain<ILobbyGrain>(creator.Lobby).Report(report);
-            // with any call, the grain notices that it is no longer needed
-            if (report.PlayerCount == 0)
-                await grains.GetGrain<IRoomGrain>(creator.Key).Exists();
-        }
-        catch (Exception)
-        {
-            // the lobby's server has failed; the next report reaches the lobby on another one
-        }
+        // if the lobby's server has failed, the next report reaches the lobby on another one
+        if (!room.IsNameless)
+            await TryAsync(grains.GetGrain<ILobbyGrain>(creator.Lobby).Report(report));
+        // with any call, the grain notices that it is no longer needed
+        if (report.PlayerCount == 0)
+            await TryAsync(grains.GetGrain<IRoomGrain>(creator.Key).Exists());
     }
+
+    private static async Task TryAsync(Task call) => await call.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
 }

@@ -7,6 +7,7 @@ using System.Reflection;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Rooms.Rules;
+using Marchwyn.Server;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Lobby;
 using Marchwyn.Server.Rooms;
@@ -61,6 +62,43 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
 
         Assert.True(room.IsEnded);
         Assert.Equal([0], counts);
+    }
+
+    [Fact]
+    public async Task A_room_that_ends_while_its_lobby_is_out_of_reach_still_tells_its_grain()
+    {
+        var grains = DispatchProxy.Create<IGrainFactory, GrainsWithoutLobby>();
+        var settings = server.Service<ServerSettings>();
+        using var rooms = new HostedRooms(
+            grains,
+            server.Service<GatewayLinks>(),
+            settings,
+            TimeProvider.System,
+            TimeProvider.System
+        );
+        var gateway = server.Service<ClusterGateway>();
+        var options = new MessageWriter();
+        new RoomOptions().Write(options);
+        var request = new EnterRequest(
+            "",
+            "Hall",
+            true,
+            false,
+            options.Written.ToArray(),
+            [],
+            "id",
+            default,
+            default,
+            gateway,
+            IPAddress.Loopback
+        );
+        var room = await rooms.CreateAsync(request);
+        var player = new SilentConnection();
+        room!.TryEnter(player, "id", new PlayerInfo("", []), out _); // there are few rooms
+
+        room.Leave(player);
+
+        Until(() => ((GrainsWithoutLobby)grains).IsTold);
     }
 
     [Fact]
@@ -255,6 +293,29 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         {
             await entry;
             throw new TimeoutException();
+        }
+    }
+
+    /// <summary>The server of all lobbies has failed.</summary>
+    private class GrainsWithoutLobby : DispatchProxy
+    {
+        private GrainsWithoutLobby? factory;
+        private volatile bool isTold;
+
+        public bool IsTold => isTold;
+
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+        {
+            if (method!.ReturnType.IsAssignableTo(typeof(IGrain))) // a proxy's calls have methods
+            {
+                object grain = Create(method.ReturnType, typeof(GrainsWithoutLobby));
+                ((GrainsWithoutLobby)grain).factory = this;
+                return grain;
+            }
+            if (method.Name != nameof(IRoomGrain.Exists))
+                return Task.FromException(new TimeoutException());
+            factory!.isTold = true; // set above
+            return Task.FromResult(false);
         }
     }
 
