@@ -72,6 +72,8 @@ internal sealed class PacketFilter(AddressLimits limits, Challenges challenges, 
             PacketKind.ConnectRequest => MayConnect(peer, data.AsSpan(0, length)) && limits.MayAnswer(peer.Address),
             PacketKind.PeerNotFound => false,
             _ => peer.Tag is Session session
+                // by any other packet, somebody who was thrown out would stay for ever, and nothing would count him
+                && (!session.IsClosed || kind == PacketKind.DisconnectConfirmed)
                 && session.Signer.TryVerify(data, ref length)
                 && PacketWork.Count(data.AsSpan(0, length)) is { } work
                 && session.MayWork(work)

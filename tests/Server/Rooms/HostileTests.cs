@@ -3,6 +3,8 @@ namespace Marchwyn.Tests.Server;
 using System.Net;
 using System.Net.Sockets;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
 using Marchwyn.Server.Rooms;
@@ -145,6 +147,23 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
     }
 
     [Fact]
+    public void A_client_that_was_thrown_out_cannot_stay_by_ignoring_it()
+    {
+        var before = server.Service<SessionRegistry>().All.ToHashSet();
+        using var honest = new RawClient(server.Port);
+        using var stranger = new RawClient(server.Port);
+        Until(() => honest.Poll().IsConnected && stranger.Poll().IsConnected);
+        stranger.StayAnyway();
+
+        var sessions = server.Service<SessionRegistry>().All.Except(before).ToList();
+        sessions.ForEach(session => session.Disconnect(ConnectionFailure.Misbehaved));
+
+        Until(() => sessions.Exists(session => PeerOf(session).ConnectionState == ConnectionState.Disconnected));
+        // the transport forgets the other one after a silence
+        Until(() => sessions.TrueForAll(session => PeerOf(session).TimeSinceLastPacket > 1_000));
+    }
+
+    [Fact]
     public async Task Clients_that_acknowledge_nothing_keep_nobody_out_of_a_room_with_a_long_history()
     {
         const int Calls = 900;
@@ -215,6 +234,9 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
         int honest = 0;
         Assert.True(backlog.TryUpdate(ref honest, SendBacklog.MinShare));
     }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "peer")]
+    private static extern ref NetPeer PeerOf(Session session);
 
     private static void Create(MessageWriter message, int id, int owner)
     {

@@ -74,6 +74,13 @@ internal sealed class RawClient : IDisposable
         Send(writer.Written);
     }
 
+    /// <summary>The client doesn't hear that the server ends the connection, and sends a ping ten times a second.</summary>
+    public void StayAnyway()
+    {
+        packetLayer.IgnoresEnd = true;
+        network.PingInterval = 100;
+    }
+
     public void Send(ReadOnlySpan<byte> message) => server?.Send(message, 0, DeliveryMethod.ReliableOrdered);
 
     public void Dispose() => network.Stop();
@@ -96,6 +103,16 @@ internal sealed class RawClient : IDisposable
         public bool LosesLastParts { get; set; }
 
         public bool IsSilent { get; set; }
+
+        public bool IgnoresEnd { get; set; }
+
+        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
+        {
+            if (IgnoresEnd && Transport.KindOf(data[0]) == PacketKind.Disconnect)
+                length = 0;
+            else
+                base.ProcessInboundPacket(ref endPoint, ref data, ref length);
+        }
 
         public override void ProcessOutBoundPacket(
             ref IPEndPoint endPoint,
