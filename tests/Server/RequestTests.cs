@@ -135,6 +135,32 @@ public sealed class RequestTests
         Until(() => IsAnswered(port));
     }
 
+    [Fact]
+    public async Task Requests_whose_sender_has_hung_up_leave_nothing_in_the_log()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "there are no signals");
+        using var server = new ServerProcess("--address=127.0.0.1", TestServers.NewDatabaseOption());
+        string[] requests =
+        [
+            "GET /marchwyn/api/league HTTP/1.1\r\nHost: a\r\n\r\n",
+            "GET /marchwyn/api/league HTTP/1.1\r\nHost: a\r\nauth-key: auth-1000-a\r\n\r\n",
+            "POST /marchwyn/api/users HTTP/1.1\r\nHost: a\r\nContent-Length: 9\r\n\r\nname=A",
+        ];
+        foreach (string request in requests.SelectMany(request => Enumerable.Repeat(request, 50)))
+        {
+            using var sender = new TcpClient("127.0.0.1", server.Port);
+            await sender.Client.SendAsync(Encoding.ASCII.GetBytes(request), Token);
+            sender.Client.Shutdown(SocketShutdown.Send);
+            // a closed connection becomes readable
+            Until(() => sender.Client.Poll(0, SelectMode.SelectRead));
+        }
+
+        server.Terminate();
+
+        var (log, _) = await server.WaitForEndAsync(TimeSpan.FromSeconds(60));
+        Assert.DoesNotContain("Exception", log);
+    }
+
     [Theory]
     [InlineData("{\n  \"MaxZoom\": many\n}", ":2: ")]
     [InlineData("[ 1 ]", ":1: expected an object")]
@@ -183,6 +209,8 @@ public sealed class RequestTests
         var tuning = server.Services.GetRequiredService<TuningFile>();
         Assert.Equal(2, tuning.GetNumber("LeaguePointsForMatchWin", 0));
     }
+
+    private static CancellationToken Token => TestContext.Current.CancellationToken;
 
     /// <summary>Null when the server ends the connection at once; it may also do so a moment later.</summary>
     private static TcpClient? Connect(int port)

@@ -11,7 +11,7 @@ internal sealed class ServerProcess : IDisposable
     /// <summary>Returns when the server listens.</summary>
     public ServerProcess(params string[] options)
     {
-        string[] ports = [$"--port={Ports.Free()}", $"--clusterPort={Ports.Free()}"];
+        string[] ports = [$"--port={Port}", $"--clusterPort={Ports.Free()}"];
         string[] command = ["dotnet", typeof(ServerProgram).Assembly.Location, .. ports, .. options];
         // nohup hides the terminal's end from all that it starts, so also from tests and their servers
         if (OperatingSystem.IsLinux())
@@ -20,6 +20,8 @@ internal sealed class ServerProcess : IDisposable
         process = Process.Start(start)!; // null only when a process is reused
         while (process.StandardOutput.ReadLine() is { } line && !line.Contains("listening")) { }
     }
+
+    public int Port { get; } = Ports.Free();
 
     /// <summary>Asks the server to stop, as systemd does, or as a closed terminal with "HUP".</summary>
     public void Terminate(string signal = "TERM") =>

@@ -31,13 +31,21 @@ internal sealed class BackendApi(
             object data = await RouteAsync(http, await RequestForm.ReadAsync(http.Request));
             reply = new { data, time = time.GetUtcNow().ToUnixTimeSeconds() };
         }
-        catch (ConnectionResetException)
+        catch (Exception exception)
+            when (exception is ConnectionResetException
+                || (exception is BadHttpRequestException && http.RequestAborted.IsCancellationRequested)
+            )
         {
             // unless told so, the web server would try to read the rest, and log that it can't
             http.Abort();
             throw;
         }
-        catch (Exception exception) when (!http.RequestAborted.IsCancellationRequested)
+        catch (Exception) when (http.RequestAborted.IsCancellationRequested)
+        {
+            // its sender has hung up: nobody waits for the answer
+            return;
+        }
+        catch (Exception exception)
         {
             var refusal = ToRefusal(exception);
             http.Response.StatusCode = refusal.StatusCode;
