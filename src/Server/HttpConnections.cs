@@ -1,6 +1,7 @@
 namespace Marchwyn.Server;
 
 using System.Net;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
@@ -12,6 +13,12 @@ internal static class HttpConnections
     /// <summary>What the server opens besides: its assemblies, its database, the sockets of its cluster.</summary>
     private const int OtherFiles = 400;
 
+    /// <summary>
+    /// What the system keeps until a client reads it. Left to itself, it would keep 4 MB for everybody who goes on asking and
+    /// reads nothing.
+    /// </summary>
+    private const int SendBufferBytes = 16 * 1024;
+
     public static void Use(WebApplicationBuilder builder, ServerSettings settings)
     {
         builder.WebHost.ConfigureKestrel(kestrel =>
@@ -20,6 +27,7 @@ internal static class HttpConnections
             LimitWaiting(kestrel.Limits);
             Listen(kestrel, settings);
         });
+        builder.Services.Configure<SocketTransportOptions>(sockets => sockets.CreateBoundListenSocket = CreateSocket);
         builder.Services.AddSingleton<SocketTransportFactory>();
         builder.Services.AddSingleton<IConnectionListenerFactory>(services =>
             Create(
@@ -40,6 +48,14 @@ internal static class HttpConnections
             kestrel.ListenAnyIP(settings.Port);
     }
 
+    private static Socket CreateSocket(EndPoint endPoint)
+    {
+        var socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endPoint);
+        // the accepted ones inherit it
+        socket.SendBufferSize = SendBufferBytes;
+        return socket;
+    }
+
     private static LimitedConnections Create(IConnectionListenerFactory sockets, ServerLimits limits, Refusals refusals)
     {
         int count = (int)Math.Clamp(CountAllowedFiles() - OtherFiles, 50, (2 * limits.Players) + 100);
@@ -51,13 +67,16 @@ internal static class HttpConnections
         );
     }
 
-    /// <summary>Ends connections that only wait, and requests that never get complete.</summary>
+    /// <summary>
+    /// Ends connections that only wait, requests that never get complete, and answers that nobody reads.
+    /// </summary>
     private static void LimitWaiting(KestrelServerLimits limits)
     {
         limits.KeepAliveTimeout = TimeSpan.FromSeconds(30);
         // a request is a packet or a few, and takes so long on no network
         limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
         limits.MinRequestBodyDataRate = new MinDataRate(bytesPerSecond: 1_000, TimeSpan.FromSeconds(10));
+        limits.MinResponseDataRate = new MinDataRate(bytesPerSecond: 4_000, TimeSpan.FromSeconds(10));
     }
 
     /// <summary>Behind a proxy on this machine, all players have the address of loopback.</summary>
