@@ -121,9 +121,7 @@ public static class ServerProgram
 
     private static WebApplication Build(ServerCommandLine commandLine, TimeProvider backendTime, TimeProvider roomTime)
     {
-        var builder = WebApplication.CreateSlimBuilder(
-            new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory }
-        );
+        var builder = CreateBuilder();
         SettingsReader.AddSources(builder.Configuration, commandLine.ToConfiguration());
         var settings = SettingsReader.Read(builder.Configuration);
         var tuning = TuningFile.Load(settings);
@@ -147,6 +145,20 @@ public static class ServerProgram
         server.MapEndpoints();
         LogLifetime(server, settings);
         return server;
+    }
+
+    private static WebApplicationBuilder CreateBuilder()
+    {
+        try
+        {
+            return WebApplication.CreateSlimBuilder(
+                new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory }
+            );
+        }
+        catch (Exception exception) when (ServerStartupException.IsFilesFault(exception))
+        {
+            throw ServerStartupException.ForFile("appsettings.json", exception);
+        }
     }
 
     private static void ConfigureEmbedded(WebApplicationBuilder builder)

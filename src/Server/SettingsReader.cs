@@ -18,16 +18,17 @@ internal static class SettingsReader
             return;
         try
         {
-            var settings = new ConfigurationBuilder().AddJsonFile(Path.GetFullPath(file)).Build();
-            if (!settings.GetSection(Section).Exists())
+            using var json = File.OpenRead(file);
+            var settings = new ConfigurationBuilder().AddJsonStream(json).Build();
+            if (!settings.GetSection(Section).GetChildren().Any())
                 throw new ServerStartupException(
                     $"{file}: expected settings such as {{\"Server\": {{\"Port\": 27100}}}}"
                 );
             configuration.AddConfiguration(settings).AddEnvironmentVariables().AddInMemoryCollection(options);
         }
-        catch (Exception exception) when (exception is IOException or InvalidDataException)
+        catch (Exception exception) when (ServerStartupException.IsFilesFault(exception))
         {
-            throw new ServerStartupException($"{file}: {exception.GetBaseException().Message}");
+            throw ServerStartupException.ForFile(file, exception);
         }
     }
 
@@ -36,9 +37,10 @@ internal static class SettingsReader
         try
         {
             var section = configuration.GetSection(Section);
-            CheckNames(section, typeof(ServerSettings));
+            CheckGroup(section, typeof(ServerSettings));
             var settings = section.Get<ServerSettings>() ?? new();
             CheckRanges(settings, "");
+            CheckLogLevels(configuration);
             foreach (string address in (string[])[settings.Address, settings.ClusterAddress])
                 if (address.Length > 0 && !IsIPv4(address))
                     throw new ServerStartupException($"{address}: expected an IPv4 address such as 192.168.1.20");
@@ -52,15 +54,28 @@ internal static class SettingsReader
         }
     }
 
-    private static void CheckNames(IConfiguration section, Type settings)
+    /// <summary>The binder ignores what it doesn't know, and lists or groups in the place of single values.</summary>
+    private static void CheckGroup(IConfiguration section, Type settings)
     {
         foreach (var entry in section.GetChildren())
         {
             const BindingFlags anyCase = BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase;
             if (settings.GetProperty(entry.Key, anyCase) is not { } property)
                 throw new ServerStartupException($"{entry.Path}: there is no such setting; --help lists them");
-            if (property.PropertyType is { IsClass: true, IsArray: false } type && type != typeof(string))
-                CheckNames(entry, type);
+            var type = property.PropertyType;
+            bool isGroup = type is { IsClass: true, IsArray: false } && type != typeof(string);
+            bool hasParts = entry.GetChildren().Any();
+            bool isRight = isGroup || type.IsArray ? hasParts || string.IsNullOrEmpty(entry.Value) : !hasParts;
+            if (!isRight)
+            {
+                string expected =
+                    isGroup ? "settings such as {\"Players\": 8}"
+                    : type.IsArray ? "a list such as [\"eu\", \"us\"]"
+                    : "one value";
+                throw new ServerStartupException($"{entry.Path}: expected {expected}");
+            }
+            if (isGroup)
+                CheckGroup(entry, type);
         }
     }
 
@@ -74,6 +89,18 @@ internal static class SettingsReader
                 throw new ServerStartupException($"{name} is {value}, expected {Describe(range)}");
             if (value is ServerLimits)
                 CheckRanges(value, $"{name}:");
+        }
+    }
+
+    private static void CheckLogLevels(IConfiguration configuration)
+    {
+        foreach (var (name, level) in configuration.GetSection("Logging").AsEnumerable())
+        {
+            bool isLevel = name.Contains(":LogLevel:") && !string.IsNullOrEmpty(level);
+            if (isLevel && !Enum.TryParse<LogLevel>(level, ignoreCase: true, out _))
+                throw new ServerStartupException(
+                    $"{name} is {level}, expected one of {string.Join(", ", Enum.GetNames<LogLevel>())}"
+                );
         }
     }
 

@@ -24,32 +24,27 @@ public sealed class TuningFile
     public static TuningFile Load(ServerSettings settings)
     {
         string path = settings.Tuning.Length > 0 ? settings.Tuning : ContentFiles.Find("tuning/balancing.json");
-        if (!File.Exists(path))
-            throw new ServerStartupException($"{path}: the tuning file is missing");
-
-        // without a byte order mark, which is not valid JSON
-        byte[] json = Encoding.UTF8.GetBytes(File.ReadAllText(path));
-        // a game has checked the file of its own server, and may have values that the schema doesn't list yet
-        if (!settings.Embedded)
-            Validate(path, json);
-        return new TuningFile(json);
+        try
+        {
+            // without a byte order mark, which is not valid JSON
+            byte[] json = Encoding.UTF8.GetBytes(File.ReadAllText(path));
+            // a game has checked the file of its own server, and may have values that the schema doesn't list yet
+            if (!settings.Embedded)
+                Validate(path, json);
+            return new TuningFile(json);
+        }
+        catch (Exception exception) when (ServerStartupException.IsFilesFault(exception))
+        {
+            throw ServerStartupException.ForFile(path, exception);
+        }
     }
 
     /// <summary>Throws if the file has a mistake, so that it stops the server instead of reaching every player.</summary>
     private static void Validate(string path, byte[] json)
     {
-        try
-        {
-            using var document = JsonDocument.Parse(json, Strict);
-            if (document.RootElement.ValueKind != JsonValueKind.Object)
-                throw new ServerStartupException($"{path}:1: expected an object such as {{ \"MaxZoom\": 37 }}");
-        }
-        catch (JsonException exception)
-        {
-            // the error for a duplicate property has no line number
-            string location = exception.LineNumber is { } line ? $"{path}:{line + 1}" : path;
-            throw new ServerStartupException($"{location}: {exception.Message.Split(" LineNumber:")[0]}");
-        }
+        using var document = JsonDocument.Parse(json, Strict);
+        if (document.RootElement.ValueKind != JsonValueKind.Object)
+            throw new ServerStartupException($"{path}:1: expected an object such as {{ \"MaxZoom\": 37 }}");
         if (TuningSchema.FindMistakes(json) is { Count: > 0 } mistakes)
             throw new ServerStartupException(string.Join('\n', mistakes.Select(mistake => $"{path}:{mistake}")));
     }

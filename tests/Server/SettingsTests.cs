@@ -37,7 +37,7 @@ public sealed class SettingsTests
         string path = Path.GetTempFileName();
         await File.WriteAllTextAsync(
             path,
-            """{"Server": {"Port": 1, "LeagueSeats": 7, "Limits": {"Rooms": 9}}}""",
+            """{"Server": {"Port": 1, "LeagueSeats": 7, "Region": null, "Regions": [], "Limits": {"Rooms": 9, "Room": {}}}}""",
             TestContext.Current.CancellationToken
         );
 
@@ -48,19 +48,30 @@ public sealed class SettingsTests
         File.Delete(path);
     }
 
-    [Fact]
-    public async Task A_misspelt_name_in_a_hosts_file_is_named()
+    [Theory]
+    [InlineData(
+        """{"Server": {"regions": ["eu"], "Limits": {"Room": {"Objetcs": 9}}}}""",
+        "Room:Objetcs: there is no such"
+    )]
+    [InlineData("{\n\"Server\": {\"Port\": 1,", "FILE:2: Expected")]
+    [InlineData("[1]", "FILE: ")]
+    [InlineData("""{"Server": 27100}""", "FILE: expected settings such as")]
+    [InlineData("""{"Server": {"Region": "west"}}""", "'west' at 'Server:Region'")]
+    [InlineData("""{"Server": {"Region": [1]}}""", "Server:Region: expected one value")]
+    [InlineData("""{"Server": {"Regions": "eu"}}""", "Server:Regions: expected a list")]
+    [InlineData("""{"Server": {"Limits": 8}}""", "Server:Limits: expected settings such as")]
+    [InlineData(
+        """{"Server": {"Region": 1}, "Logging": {"LogLevel": {"Default": "Loud"}}}""",
+        "LogLevel:Default is Loud"
+    )]
+    public void A_mistake_in_a_hosts_file_stops_the_start_and_is_named(string json, string expected)
     {
         string path = Path.GetTempFileName();
-        await File.WriteAllTextAsync(
-            path,
-            """{"Server": {"regions": ["eu"], "Limits": {"Room": {"Players": 8, "Objetcs": 9}}}}""",
-            TestContext.Current.CancellationToken
-        );
+        File.WriteAllText(path, json);
 
         var refusal = Assert.Throws<ServerStartupException>(() => ServerProgram.Build(["--settings", path]));
 
-        Assert.StartsWith("Server:Limits:Room:Objetcs: there is no such setting", refusal.Message);
+        Assert.Contains(expected.Replace("FILE", path), refusal.Message);
         File.Delete(path);
     }
 
@@ -73,6 +84,7 @@ public sealed class SettingsTests
     [InlineData("--address nowhere", "nowhere")]
     [InlineData("--address ::1", "expected an IPv4 address")]
     [InlineData("--settings missing.json", "missing.json")]
+    [InlineData("--settings .", "denied")] // a folder
     [InlineData("--limits:refusals 0", "refusals")]
     [InlineData("--redis a --postgres Host=b --clusterCertificate missing.pem", "missing.pem")]
     public void A_wrong_option_stops_the_start_and_is_named(string args, string expected) =>
