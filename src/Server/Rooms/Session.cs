@@ -1,5 +1,6 @@
 namespace Marchwyn.Server.Rooms;
 
+using System.Diagnostics;
 using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Lobby;
@@ -30,6 +31,7 @@ internal sealed partial class Session : Connection
     private int waitingInRoom;
     private int unansweredChecks;
     private int pingsWithoutAcknowledgement;
+    private long lastMessageAt = Stopwatch.GetTimestamp();
 
     public Session(
         NetPeer peer,
@@ -78,11 +80,18 @@ internal sealed partial class Session : Connection
 
     public bool IsClosed => isClosed;
 
+    /// <summary>The client is in the lobby and waits for no room.</summary>
+    public bool IsIdle => IsInLobby && Volatile.Read(ref pendingRequests) == 0;
+
+    /// <summary>When he last sent a message, or came.</summary>
+    public long LastMessageAt => Volatile.Read(ref lastMessageAt);
+
     /// <summary>One reliable message at a time is watched until the client acknowledges it.</summary>
     public bool IsWatching { get; private set; }
 
     public void Receive(ReadOnlySpan<byte> message)
     {
+        Volatile.Write(ref lastMessageAt, Stopwatch.GetTimestamp());
         string? refusal =
             !HasValidSize(message) ? "invalid message size"
             : !limits.MayReceive(message.Length) ? "rate limit exceeded"

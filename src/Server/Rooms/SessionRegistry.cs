@@ -1,6 +1,7 @@
 namespace Marchwyn.Server.Rooms;
 
 using System.Collections.Concurrent;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>All clients that are connected to this server.</summary>
 internal sealed class SessionRegistry
@@ -20,6 +21,17 @@ internal sealed class SessionRegistry
     {
         sessions.TryAdd(session.SessionId, session);
         session.AddressUse.AddConnection();
+    }
+
+    /// <summary>
+    /// Ends the connection of the client behind the address who has been idle for longest. False if all are in rooms.
+    /// </summary>
+    public bool TryFreePlace(AddressUse address)
+    {
+        var idle = All.Where(session => session.AddressUse == address && session.IsIdle)
+            .MinBy(session => session.LastMessageAt);
+        idle?.Disconnect(ConnectionFailure.ServerFull);
+        return idle != null;
     }
 
     public void Remove(Session session)

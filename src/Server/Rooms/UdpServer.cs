@@ -81,24 +81,27 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
             request.RejectForce([(byte)ConnectionFailure.WrongVersion]);
         else if (!challenges.TryRedeem(endPoint, client.Challenge))
             request.RejectForce([.. challenges.Issue(endPoint), .. key.PublicKey]);
-        else if (FindReasonToRefuse(endPoint.Address) is { } reason)
-        {
-            refusals.Report(endPoint.Address, reason);
-            request.RejectForce([(byte)ConnectionFailure.ServerFull]);
-        }
         else if (
             !client.HasValidSignature(key.PublicKey)
             || key.Agree(client.SessionKey, client.Challenge, isServer: true) is not { } signer
         )
             request.RejectForce([(byte)ConnectionFailure.Misbehaved]);
+        else if (!HasPlaceFor(endPoint.Address))
+            request.RejectForce([(byte)ConnectionFailure.ServerFull]);
         else
             Accept(request, client, signer);
     }
 
-    private string? FindReasonToRefuse(IPAddress address) =>
-        sessions.Count >= settings.Limits.Players ? "limits:players is reached"
-        : limits.For(address).Connections >= settings.Limits.PlayersPerAddress ? "limits:playersPerAddress is reached"
-        : null;
+    private bool HasPlaceFor(IPAddress address)
+    {
+        var use = limits.For(address);
+        bool isServerFull = sessions.Count >= settings.Limits.Players;
+        if (!isServerFull && use.Connections < settings.Limits.PlayersPerAddress)
+            return true;
+        refusals.Report(address, $"limits:{(isServerFull ? "players" : "playersPerAddress")} is reached");
+        // who only looks at his menus makes way for a neighbour, and can come back
+        return !isServerFull && sessions.TryFreePlace(use);
+    }
 
     private void Accept(ConnectionRequest request, ConnectRequest client, PacketSigner signer)
     {

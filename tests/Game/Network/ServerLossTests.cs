@@ -196,6 +196,39 @@ public sealed class ServerLossTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Who_made_way_for_others_while_he_was_in_the_menus_comes_back_when_he_wants_to_play()
+    {
+        const int Players = 3;
+        int otherPort = Ports.Free();
+        await using var full = TestServers.Build([
+            $"--port={otherPort}",
+            $"--limits:playersPerAddress={Players}",
+            "--limits:loopback=true",
+        ]);
+        await full.StartAsync(TestContext.Current.CancellationToken);
+        ReachMainScreen(otherPort);
+        Until(static () => Multiplayer.Client.IsReady);
+        world.Advance(20);
+        var others = Enumerable.Range(0, Players).Select(_ => new HostilePlayer(Multiplayer.Settings)).ToList();
+        others.ForEach(other => other.Client.Connect());
+        Until(() =>
+        {
+            others.ForEach(other => other.Client.Poll());
+            return others.TrueForAll(other => other.Client.IsReady) && !Multiplayer.Client.IsConnected;
+        });
+
+        // at once, he would only take the place of the next one
+        world.Advance(10);
+        others.ForEach(other => other.Client.Poll());
+        Assert.True(others.TrueForAll(other => other.Client.IsReady));
+        NetworkController.Instance.StartBattle("");
+
+        Until(static () => Screen == GameScreen.Battle);
+        Assert.False(Multiplayer.Client.IsOffline);
+        others.ForEach(other => other.Dispose());
+    }
+
+    [Fact]
     public void A_code_that_names_an_unreachable_region_leads_back_and_is_forgotten()
     {
         Multiplayer.Settings.Regions = [new Region(0, "eu"), new Region(9, "kr", "127.0.0.1", Ports.Free())];

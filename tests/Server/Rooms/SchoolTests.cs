@@ -45,6 +45,33 @@ public sealed class SchoolTests
         Array.ForEach(school, player => player.Dispose());
     }
 
+    [Fact]
+    public async Task Behind_a_full_address_a_newcomer_gets_the_place_of_somebody_idle_and_never_of_a_player()
+    {
+        await using var server = new LiveServer
+        {
+            Options = ["--limits:loopback=true", "--limits:playersPerAddress=3"],
+        };
+        await server.InitializeAsync();
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        using var cat = server.Connect();
+        ann.Client.CreateRoom("Hall", new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann, ben, cat);
+
+        using var dan = server.Connect();
+
+        // idle for longest
+        Until(() => !ben.Client.IsConnected, ann, ben, cat, dan);
+        Assert.EndsWith("failed ServerFull, disconnected", ben.EventText);
+        Array.ForEach([cat, dan], player => player.Client.JoinRoom("Hall"));
+        Until(() => cat.Client.IsInRoom && dan.Client.IsInRoom, ann, cat, dan);
+        using var eve = new TestPlayer(new RoomsSettings { Port = server.Port });
+        eve.Client.Connect();
+        Until(() => eve.Client.State == ClientState.Disconnected, ann, cat, dan, eve);
+        Assert.Equal("failed ServerFull", eve.EventText);
+    }
+
     /// <summary>Everybody hears all others of his room.</summary>
     private static void Play(TestPlayer[] school, string method)
     {

@@ -52,6 +52,9 @@ public sealed partial class NetworkController
         IsWrongVersion = cause == ConnectionFailure.WrongVersion;
         // only a failed attempt counts against the region; a lost connection may return at once
         hasRegionFailed = connectedAt == 0 && Client.RegionCode == PreferedRegion;
+        // a full server gave the place of somebody in his menus to a newcomer: he gets one again when he wants to play
+        if (cause == ConnectionFailure.ServerFull && connectedAt > 0)
+            (connectedAt, reconnectDelaySeconds) = (0, MaxReconnectDelaySeconds);
         ScheduleReconnect();
         if (!isWaitingForLobby)
             HandleConnectionLoss();
