@@ -157,6 +157,8 @@ internal sealed class TextBlock(Action onChanged)
             return;
         layout.Parse(value, parsesTags, style, size, World.Current.Font);
         isParsed = true;
+        // a row or column may only measure the text again, and the new glyphs have no place yet
+        isLaidOut = false;
     }
 
     private void Set<T>(ref T field, T newValue)

@@ -5,6 +5,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI;
+using Marchwyn.Engine.UI.Layout;
 using Xunit;
 
 /// <summary>
@@ -104,6 +105,25 @@ public class TextTests
         Assert.Equal(shown, LinesOf(text));
         text.Rect.Size = new Vector2(500, 20);
         Assert.Equal(name, LinesOf(text));
+    }
+
+    [Fact]
+    public void A_name_that_was_cut_stays_when_its_column_is_laid_out_again()
+    {
+        using var world = new TestWorld();
+        var name = Make("twelve chars", Vector2.Zero);
+        (name.Wraps, name.Shortens, name.Rect.FitsWidth) = (false, true, true);
+        var column = new SceneObject("column", name.Object.Parent);
+        column.Rect.Size = new Vector2(60, 100);
+        column.Add<Column>();
+        name.Object.SetParent(column);
+        var below = new SceneObject("below", column).Rect;
+        Assert.Equal("twelve ch…", LinesOf(name));
+
+        below.Size = new Vector2(10, 20);
+
+        Assert.Equal("twelve ch…", LinesOf(name));
+        Assert.All(name.Glyphs.ToArray(), static letter => Assert.Equal(10, letter.Size));
     }
 
     [Fact]
