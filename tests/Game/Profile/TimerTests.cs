@@ -110,6 +110,24 @@ public sealed class TimerTests : IDisposable
         Assert.All(Timers, static timer => Assert.Equal(5, (timer.Duration - timer.Left).TotalHours, 0.01));
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(720)]
+    public void An_offer_keeps_its_end_and_the_clock_its_time_when_new_tuning_changes_its_length(int minutes)
+    {
+        DebugController.Verbose = false;
+        SetTime(game.Clock.GetUtcNow());
+        BeginAll();
+        Tuning.StarterPackageOfferDurationInMinutes = minutes;
+
+        Assert.Equal(360, SpecialOfferController.ActiveSpecialOffer.TimeLeft.TotalMinutes, 0.1);
+        Assert.Equal(TimeController.GetServerOrLocalUtcTime(), CountdownClock.Now, TimeSpan.FromSeconds(1));
+        SetTime(game.Clock.GetUtcNow().AddMinutes(359));
+        Assert.Equal(1, SpecialOfferController.ActiveSpecialOffer.TimeLeft.TotalMinutes, 0.1);
+        SetTime(game.Clock.GetUtcNow().AddMinutes(360));
+        Assert.True(SpecialOfferController.ActiveSpecialOffer.HasEnded());
+    }
+
     /// <summary>The computer's clock is wrong by so many hours in each of three starts, an hour apart.</summary>
     [Theory]
     [InlineData(0, -2, 0)]

@@ -26,7 +26,9 @@ public sealed class SpecialOffer
         {
             if (IsNull())
                 return TimeSpan.Zero;
-            var left = CountdownClock.GetTimeLeft(EndTime - Duration, Duration);
+            var (start, now) = (EndTime - Duration, CountdownClock.Now);
+            // only the end is saved: if new tuning has shortened the offers, the start that follows from it is no real one
+            var left = start > now ? EndTime - now : CountdownClock.GetTimeLeft(start, Duration);
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
