@@ -8,6 +8,14 @@ public sealed partial class TutorialController
     /// <summary>The tutorial dialog that was asked for last; it opens a moment later.</summary>
     private int requestedDialog;
 
+    /// <summary>The heroes' or the league's lesson has begun, and goes on only on the screens that it leads to.</summary>
+    public bool IsPlayingLateLesson =>
+        IsPlayingHeroTutorial
+        || (
+            IsLeagueTutorialActive()
+            && requestedDialog is >= TutorialDialogs.LeagueBegins and <= TutorialDialogs.LeagueGoal
+        );
+
     private static ZurazUIDialog Box => ZurazUIDialog.Instance;
 
     /// <summary>Every such dialog is a tutorial dialog, whatever the trigger.</summary>

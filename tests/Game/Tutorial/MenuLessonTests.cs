@@ -185,6 +185,28 @@ public sealed class MenuLessonTests
         Assert.Equal(Hero.HeroIds.Vikings_Nurgrim, Player.Instance.CurrentNation.GetCurrentHero()?.Id);
     }
 
+    [Theory]
+    [InlineData(HeroesExplained, SummonHero)]
+    [InlineData(SummonHero, SummonHero)]
+    [InlineData(LeagueBegins, LeagueGoal)]
+    [InlineData(LeagueRanking, LeagueGoal)]
+    public void A_gift_that_arrives_in_a_lesson_waits_for_its_end(int arrivesAt, int lastDialog)
+    {
+        using var player = StartWithHeroes(TutorialSteps.LeagueTutorial);
+        player.PlayUntilDialog(arrivesAt);
+
+        DailyRewardController.GiveUserReward(RewardType.Gold, 100, autoRedirectToScreen: true);
+        player.PlayUntil(static () => Popup == FeedbackScreen.RewardResult);
+        int[] story = [.. HeroLessons, .. LeagueLessons];
+        Assert.Equal(story[..(Array.IndexOf(story, lastDialog) + 1)], player.Dialogs);
+        Assert.True(NewPlayer.Tutorial.HasPlayedHeroTutorial);
+
+        UIFeedbackController.Instance.CloseFeedbackScreen();
+        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+        player.PlayUntil(static () => NewPlayer.Tutorial.IsLeagueTutorialFinished());
+        Assert.Equal(story, player.Dialogs);
+    }
+
     [Fact]
     public void Who_cannot_pay_for_the_hero_can_leave_and_begins_again_at_his_next_visit()
     {

@@ -9,6 +9,9 @@ public sealed partial class DailyRewardController
     private const float FlightSeconds = 2;
     private const float PollSeconds = 0.1f;
 
+    /// <summary>Time for the hero who is summoned in a lesson to make his entrance.</summary>
+    private const float LessonEndSeconds = 3;
+
     /// <summary>A reward waits for its popup or is shown in it. Other popups of the start should wait for this.</summary>
     public bool IsShowingRewards { get; private set; }
 
@@ -53,6 +56,8 @@ public sealed partial class DailyRewardController
         && !UIFeedbackController.Instance.IsBusy
         && !NetworkController.Instance.IsEnteringRoom
         && !LeagueDataController.Instance.IsShowingResult
+        && !TutorialController.Instance.IsPlayingLateLesson
+        && !ZurazUIDialog.IsShown
         && MainUIController.Instance.CurrentGameScreen
             is not (
                 GameScreen.Loading
@@ -94,6 +99,11 @@ public sealed partial class DailyRewardController
 
     private IEnumerator<Wait> ShowFirstReward(JSONObject entry)
     {
+        if (TutorialController.Instance.IsPlayingLateLesson)
+        {
+            yield return Wait.Until(static () => !TutorialController.Instance.IsPlayingLateLesson, PollSeconds);
+            yield return Wait.Seconds(LessonEndSeconds);
+        }
         yield return Wait.Until(CanShowReward, PollSeconds);
         if (entry.GetBool("redirect"))
         {
