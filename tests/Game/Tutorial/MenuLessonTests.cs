@@ -208,6 +208,20 @@ public sealed class MenuLessonTests
     }
 
     [Fact]
+    public async Task The_question_for_a_name_does_not_cover_the_tour_of_the_islands()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var player = new NewPlayer(server.Port, TutorialSteps.LeagueTutorial, hasBackend: true);
+        player.PlayUntilDialog(IslandTour);
+        player.PlayUntil(static () => NewPlayer.OpenDialog is null);
+
+        SaveController.Instance.RegisterPlayer();
+        player.PlayUntil(static () => Popup == FeedbackScreen.PlayerName);
+
+        Assert.True(NewPlayer.Tutorial.IsLeagueTutorialFinished());
+    }
+
+    [Fact]
     public void Who_cannot_pay_for_the_hero_can_leave_and_begins_again_at_his_next_visit()
     {
         using var player = StartWithHeroes(TutorialSteps.Finished);

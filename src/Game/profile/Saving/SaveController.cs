@@ -107,7 +107,9 @@ public sealed partial class SaveController : Component
 
     private static IEnumerator<Wait> AskForName()
     {
-        yield return Wait.Until(LeagueDataController.AreMenusFree);
+        yield return Wait.Until(static () =>
+            LeagueDataController.AreMenusFree() && !TutorialController.Instance.IsPlayingLateLesson
+        );
         if (Player.Instance.HasDefaultName && !ServerCommunicationController.Instance.IsRegisteredOnServer)
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.PlayerName);
     }
