@@ -18,6 +18,18 @@ public static class WebLinks
             Browser?.Invoke(new Uri(url));
     }
 
+    /// <summary>Adds a query to an address, which may have a query and a fragment of its own.</summary>
+    /// <param name="path">Continues the address's path.</param>
+    public static string Extend(string url, string query, string path = "")
+    {
+        string[] parts = url.Split('#', 2);
+        string[] page = parts[0].Split('?', 2);
+        string start = path.Length > 0 ? page[0].TrimEnd('/') + path : page[0];
+        string ownQuery = page.ElementAtOrDefault(1)?.TrimEnd('&') is { Length: > 0 } own ? own + '&' : "";
+        string fragment = parts.Length > 1 ? '#' + parts[1] : "";
+        return $"{start}?{ownQuery}{query}{fragment}";
+    }
+
     public static bool CanMail(string address) =>
         Browser is not null
         && System.Net.Mail.MailAddress.TryCreate(address, out var parsed)

@@ -119,6 +119,35 @@ public sealed class ShareTests : IDisposable
         Assert.Equal(["mailto:help@game.example?subject=Bj%C3%B6rn%20%26%20co&body=a%0A%26bcc%3Db"], opened);
     }
 
+    [Theory]
+    [InlineData("", "?", "")]
+    [InlineData("?", "?", "")]
+    [InlineData("?form=7", "?form=7&", "")]
+    [InlineData("?form=7&", "?form=7&", "")]
+    [InlineData("#top", "?", "#top")]
+    [InlineData("?form=7#what?", "?form=7&", "#what?")]
+    public void What_the_game_adds_to_an_address_joins_its_own_query(string rest, string before, string after)
+    {
+        string address = "https://page.example/a" + rest;
+        Balancing.Instance.UrlHelpCenter = address;
+        ServiceSettings.Current = new() { SurveyUrl = address, LoginPictureUrl = address };
+
+        new UIAppInfoButtons().ActionHelpCenter();
+        new GuiDeveloperMessage().ActionFeedback();
+
+        Assert.Equal(
+            [
+                $"https://page.example/a{before}lang=en{after}",
+                $"https://page.example/a{before}userlevel={Level.PlayerLevel}{after}",
+            ],
+            opened
+        );
+        Assert.Equal(
+            $"https://page.example/a/4711/picture{before}width=200&height=200{after}",
+            SocialLoginController.Instance.GetPictureUrl("4711")
+        );
+    }
+
     private sealed class Clipboard(bool works) : IShareService
     {
         public bool IsAvailable => true;

@@ -71,10 +71,10 @@ public sealed class SocialLoginController : Component
     {
         if (User is { PictureUrl.Length: > 0 } user && user.Id == socialId)
             return user.PictureUrl;
-        string endpoint = ServiceSettings.Current.LoginPictureUrl.TrimEnd('/');
+        string endpoint = ServiceSettings.Current.LoginPictureUrl;
         return endpoint.Length == 0 || socialId.Length == 0
             ? ""
-            : $"{endpoint}/{Uri.EscapeDataString(socialId)}/picture?width=200&height=200";
+            : WebLinks.Extend(endpoint, "width=200&height=200", $"/{Uri.EscapeDataString(socialId)}/picture");
     }
 
     public void Login()

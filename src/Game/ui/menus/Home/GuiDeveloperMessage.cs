@@ -27,7 +27,7 @@ public sealed class GuiDeveloperMessage : Component
             MoveIn();
     }
 
-    public void ActionFeedback() => WebLinks.Open($"{SurveyUrl}?userlevel={Level.PlayerLevel}");
+    public void ActionFeedback() => WebLinks.Open(WebLinks.Extend(SurveyUrl, $"userlevel={Level.PlayerLevel}"));
 
     public void MoveIn() => Slide(InX, SetIsIn);
 

@@ -26,5 +26,6 @@ public sealed class UIAppInfoButtons : Component
 
     private static void SetUrlButton(SceneObject? button, string url) => button?.SetActive(WebLinks.CanOpen(url));
 
-    private static void OpenUrl(string url) => WebLinks.Open($"{url}?lang={Texts.Language.Code.Split('-')[0]}");
+    private static void OpenUrl(string url) =>
+        WebLinks.Open(WebLinks.Extend(url, $"lang={Texts.Language.Code.Split('-')[0]}"));
 }
