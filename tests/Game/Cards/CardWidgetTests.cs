@@ -55,6 +55,24 @@ public sealed class CardWidgetTests
         Assert.Equal("1", widget.Parts.SkillCardAmountText.Value);
     }
 
+    [Fact]
+    public void The_hourglass_of_an_upgrade_turns_over_once_a_second_and_stands_still_in_between()
+    {
+        using var game = new SavedGame();
+        Cards.GetSkillDataById(1050).StartSkillUpgrade();
+        var hourglass = Show(1050).Parts.ImageUpgradeTimer.Object;
+        List<bool> isTurning = [];
+
+        for (int i = 0; i < 138; i++)
+        {
+            game.Advance();
+            isTurning.Add(hourglass.LocalAngles.Z != 0);
+        }
+
+        Assert.Equal(5, isTurning.Zip(isTurning.Skip(1)).Count(static frames => frames is (false, true)));
+        Assert.InRange(isTurning.Count(static turns => turns), 25, 35);
+    }
+
     [Theory]
     [InlineData(80, "Red", true)]
     [InlineData(132, "Red", false)]
