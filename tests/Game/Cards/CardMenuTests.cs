@@ -60,6 +60,33 @@ public sealed class CardMenuTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wants_to_equip_a_better_card_reads_what_to_do_first()
+    {
+        SkillCardController.Instance.AddSkillCardToInventory(1010, 1, true);
+        SkillCardController.Instance.AddSkillCardToInventory(Sword + 1, 1, true);
+        Assert.Contains("red X", Menu.HintText.Value);
+        Assert.Equal("This card is equipped", HintOn(Sword));
+        Assert.Equal("Take a card off first", HintOn(1010));
+        Assert.Equal("Take Short Sword off first", HintOn(Sword + 1));
+
+        Tap(Menu.SelectedSkill1.SelectedSkillCardRemoveButton);
+        Assert.Equal("Take Short Sword off first", HintOn(Sword + 1));
+        Assert.Contains("Pick a card", Menu.HintText.Value);
+
+        Tap(Menu.SelectedSkill2.SelectedSkillCardRemoveButton);
+        Assert.Equal("", HintOn(Sword + 1));
+
+        string HintOn(int id)
+        {
+            Open(id);
+            var hint = Popup.UseHintText;
+            Assert.Equal(hint.Value.Length > 0, hint.Object.IsActive);
+            Tap(Popup.CloseButton.Object);
+            return hint.Value;
+        }
+    }
+
+    [Fact]
     public void A_repair_is_paid_once_and_reported()
     {
         var analytics = new RecordingSink();

@@ -102,7 +102,7 @@ public sealed class HeroScreenTests : IDisposable
         var quest = QuestController.Instance.GetQuestById("Q23")!;
         Open();
         Select(Vikings_Mjoelnar);
-        Assert.Equal(("Keep forever|100|Summon|4", "Summon a hero!|Play"), (Buttons, Slot));
+        Assert.Equal(("Keep forever|100|Summon|4", "Summon a hero!|Home"), (Buttons, Slot));
         // the tutorial, which ends with the summons, offers nothing for rubies
         TutorialController.Instance.HasPlayedHeroTutorial = false;
         Select(Vikings_Mjoelnar);
@@ -115,7 +115,7 @@ public sealed class HeroScreenTests : IDisposable
         Assert.Equal((Vikings_Mjoelnar, 2011), (Nation.GetCurrentHero().Id, Nation.HeroTimer.HeroSkillId));
         Assert.Equal(["Mjoelnar*1", "Vikings_Mjoelnar"], events);
         Assert.Equal("Keep forever|100|Summoned", Buttons);
-        Assert.Matches(@"^Mjoelnar\|Your hero\|4:0[12]:..:..\|Play$", Slot);
+        Assert.Matches(@"^Mjoelnar\|Your hero\|4:0[12]:..:..\|Home$", Slot);
         Assert.Equal("Summon", Scenes.Find<HeroStage>()!.SummonAnimator.StateName);
 
         world.Tap("SummonedHeroSlot/Play");
@@ -173,7 +173,7 @@ public sealed class HeroScreenTests : IDisposable
                 ),
             static line => Assert.EndsWith("PURCHASE Shop: marchwyn.pack.bjoern Heroes 1 for Ruby PREMIUM 100", line)
         );
-        Assert.Equal("Bjoern|Your hero|Play", Slot);
+        Assert.Equal("Bjoern|Your hero|Home", Slot);
         Assert.False(Nation.HeroTimer.IsTimerRunning);
         world.Tap("SummonedHeroSlot/Play");
         Assert.False(Scenes.Find<UIHeroTimerMainMenu>()!.Plate.IsActive);
@@ -187,7 +187,7 @@ public sealed class HeroScreenTests : IDisposable
         Nation.HeroTimer.StartTime -= TimeSpan.FromDays(5);
         world.Advance(1.5);
 
-        Assert.Equal(("Keep forever|50|Summon|3", "Summon a hero!|Play"), (Buttons, Slot));
+        Assert.Equal(("Keep forever|50|Summon|3", "Summon a hero!|Home"), (Buttons, Slot));
     }
 
     [Fact]

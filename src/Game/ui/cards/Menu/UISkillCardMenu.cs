@@ -13,6 +13,9 @@ public sealed partial class UISkillCardMenu : Component
     public UISelectedSkillCard SelectedSkill1 { get; set; }
     public UISelectedSkillCard SelectedSkill2 { get; set; }
 
+    /// <summary>Tells the next step.</summary>
+    public Text HintText { get; set; }
+
     // how many of the cards are unlocked
     public Image UnlockedBar { get; set; }
     public Text UnlockedText { get; set; }
@@ -57,6 +60,7 @@ public sealed partial class UISkillCardMenu : Component
     {
         SelectedSkill1.InitSkillCard(currentSelectedSkillCards.ElementAtOrDefault(0) ?? new(), isInit);
         SelectedSkill2.InitSkillCard(currentSelectedSkillCards.ElementAtOrDefault(1) ?? new(), isInit);
+        ShowHint();
     }
 
     protected override void Enabled()
@@ -76,6 +80,9 @@ public sealed partial class UISkillCardMenu : Component
         ClearRows();
         EndAllFlights();
     }
+
+    private void ShowHint() =>
+        HintText.Term = GetEmptySelectedSkillCardSlot() is null ? "CardMenu.Hint.Full" : "CardMenu.Hint";
 
     private void FillRows()
     {
@@ -109,13 +116,12 @@ public sealed partial class UISkillCardMenu : Component
         if (skillData is null)
             return;
         if (isAddedToSelectedSkillCards)
-        {
             GetEmptySelectedSkillCardSlot()?.InitSkillCard(skillData, isInit: false);
-            return;
-        }
-        // the event is also raised for a card that was in neither slot
-        foreach (var slot in (UISelectedSkillCard[])[SelectedSkill1, SelectedSkill2])
-            if (slot.GetCurrentActiveSkillId() == skillData.ID)
-                slot.InitSkillCard(new ActiveSkillData(), isInit: false);
+        else
+            // the event is also raised for a card that was in neither slot
+            foreach (var slot in (UISelectedSkillCard[])[SelectedSkill1, SelectedSkill2])
+                if (slot.GetCurrentActiveSkillId() == skillData.ID)
+                    slot.InitSkillCard(new ActiveSkillData(), isInit: false);
+        ShowHint();
     }
 }

@@ -18,6 +18,9 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
     public Button RepairButton { get; set; }
     public Button UseButton { get; set; }
     public Text UseSkillButtonText { get; set; }
+
+    /// <summary>What to do first, on the button of a card that can't be equipped.</summary>
+    public Text UseHintText { get; set; }
     public Button CloseButton { get; set; }
 
     public UISkillCard TargetSkillCard { get; set; }
@@ -140,6 +143,8 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
             : null;
         UseSkillButtonText.Value = Texts.Get($"Button.GambleOrUseSkill.{obstacle ?? "Use"}");
         UseButton.IsInteractable = obstacle is null && !IsInTutorial && !Card.IsUpgrading && Card.Amount > 0;
+        UseHintText.Value = obstacle is null || Card.Amount < 1 ? "" : GetUseHint();
+        UseHintText.Object.SetActive(UseHintText.Value.Length > 0);
     }
 
     /// <summary>The video stops by itself when the popup is hidden.</summary>
@@ -161,6 +166,17 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
         ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
         SkillCardController.OnUpgradeFinished -= HandleOnUpgradeFinished;
         base.Disabled();
+    }
+
+    private string GetUseHint()
+    {
+        var cards = SkillCardController.Instance;
+        if (cards.IsSkillCardSelected(Card))
+            return cards.HasEquipedSkills() ? Texts.Get("SkillOverview.Equipped") : "";
+        var sameSkill = cards.GetCurrentSelectedSkillCardOfType(Card.SkillType);
+        return sameSkill.SkillType == ActiveSkillType.None
+            ? Texts.Get("SkillOverview.TakeOffAny")
+            : Texts.Get("SkillOverview.TakeOff").Replace("[SkillName]", Texts.Get(sameSkill.TitleTerm));
     }
 
     private void ShowUpgrade()
