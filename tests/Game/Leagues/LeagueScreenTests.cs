@@ -363,7 +363,7 @@ public sealed class LeagueScreenTests : IDisposable
     {
         Send(Group("3-3"), stage: 10, result: Result("3-3", 1));
         WaitFor(FeedbackScreen.LeagueDivision);
-        Assert.Equal("You hold your ground", MenuWorld.Find<UIFeedbackLeagueDivision>().TextTitle.Value);
+        Assert.Equal("The island is yours!", MenuWorld.Find<UIFeedbackLeagueDivision>().TextTitle.Value);
         game.Advance(2);
         Tap(MenuWorld.Find<UIFeedbackLeagueDivision>().ButtonClose.Object);
         WaitFor(FeedbackScreen.LeagueFinished);
@@ -392,6 +392,17 @@ public sealed class LeagueScreenTests : IDisposable
         WaitFor(FeedbackScreen.LeagueCutScene);
 
         Assert.True(MenuWorld.Find<UICutSceneArena>().GoLeagueSuccessful.IsActive);
+        WaitFor(FeedbackScreen.LeagueDivision);
+        Assert.Equal("The island is yours!", MenuWorld.Find<UIFeedbackLeagueDivision>().TextTitle.Value);
+    }
+
+    [Fact]
+    public void Who_neither_rises_nor_falls_holds_his_ground()
+    {
+        Send(Group("1-2"), result: Result("1-2", 5));
+        WaitFor(FeedbackScreen.LeagueDivision);
+
+        Assert.Equal("You hold your ground", MenuWorld.Find<UIFeedbackLeagueDivision>().TextTitle.Value);
     }
 
     [Fact]

@@ -212,8 +212,7 @@ public sealed partial class LeagueDataController
         ApplyResult();
         SetSeenLeagueStartCutscene(false);
         int last = GetLeagueIndexByLeagueString(result.Group.LeagueID);
-        // nobody advances while he puts off his prestige, but the first place is still a victory
-        yield return StartRoutine(UICutSceneArena.PlayFinish(last, result.Advances || result.Position == 1));
+        yield return StartRoutine(UICutSceneArena.PlayFinish(last, result.IsVictory));
         // the scene pays only a winner, and only if it is watched
         GetAndAddRankReward();
         yield return StartRoutine(ShowLadder(result.State, last, GetLeagueIndexByLeagueString(result.NextLeagueID)));

@@ -9,6 +9,9 @@ public sealed partial class LeagueDataController : Component
         Promotion,
         Degradation,
         Stay,
+
+        /// <summary>The player has won, and there is no further island.</summary>
+        Victory,
     }
 
     public enum Phase

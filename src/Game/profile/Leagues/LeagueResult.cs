@@ -1,5 +1,7 @@
 namespace Marchwyn.Profile;
 
+using LeagueFinishedState = LeagueDataController.LeagueFinishedState;
+
 /// <summary>How a season ended for the player.</summary>
 /// <param name="NextLeagueID">The league in which he plays on.</param>
 internal sealed record LeagueResult(
@@ -10,12 +12,18 @@ internal sealed record LeagueResult(
     string NextLeagueID
 )
 {
-    // the winner of the last league advances, too, but stays in it
-    public LeagueDataController.LeagueFinishedState State =>
-        Group.LeagueID == NextLeagueID ? LeagueDataController.LeagueFinishedState.Stay
-        : Advances ? LeagueDataController.LeagueFinishedState.Promotion
-        : StepsDown ? LeagueDataController.LeagueFinishedState.Degradation
-        : LeagueDataController.LeagueFinishedState.Stay;
+    /// <summary>Nobody advances while he puts off his prestige, but the first place is still a victory.</summary>
+    public bool IsVictory => Advances || Position == 1;
+
+    // the winner of the last league stays in it
+    public LeagueFinishedState State =>
+        IsInSameLeague && IsVictory ? LeagueFinishedState.Victory
+        : IsInSameLeague ? LeagueFinishedState.Stay
+        : Advances ? LeagueFinishedState.Promotion
+        : StepsDown ? LeagueFinishedState.Degradation
+        : LeagueFinishedState.Stay;
+
+    private bool IsInSameLeague => Group.LeagueID == NextLeagueID;
 
     /// <summary>Null if there is no result, or it lacks its group.</summary>
     public static LeagueResult? Parse(JSONObject? result, string? nextLeagueID = null) =>
