@@ -91,7 +91,7 @@ public sealed class UIQuestEntry : Component
             (_, QuestTargetType.Level) => "star",
             (_, QuestTargetType.OnlineMatch) => "battle",
             (_, QuestTargetType.FriendsMatch or QuestTargetType.Social) => "friends",
-            (_, QuestTargetType.StatsMenu) => "statistics",
+            (_, QuestTargetType.StatsMenu) => "gear",
             (_, QuestTargetType.Skill or QuestTargetType.SkillStar2 or QuestTargetType.SkillStar3) => "cards",
             (_, QuestTargetType.SkillStar4) => "starEpic",
             (_, QuestTargetType.Chest) => "Chest_Bronze",
