@@ -72,12 +72,8 @@ public sealed class HeroTimer
 
     public void UpdateTimer()
     {
-        if (!IsTimerRunning || IsGameRunning())
-            return;
-        if (GetTimeLeft() is var timeLeft && timeLeft > ZeroTimeSpan)
-            SafeCall.Raise(this, OnHeroTimerUpdated, timeLeft);
-        else
-            SaveController.Commit(End);
+        if (!IsGameRunning())
+            CheckTimeLeft();
     }
 
     public JSONObject Serialize() =>
@@ -99,6 +95,16 @@ public sealed class HeroTimer
         IsTimerRunning = jsonObject.GetBool("IsTimerRunning");
     }
 
+    private void CheckTimeLeft()
+    {
+        if (!IsTimerRunning)
+            return;
+        if (GetTimeLeft() is var timeLeft && timeLeft > ZeroTimeSpan)
+            SafeCall.Raise(this, OnHeroTimerUpdated, timeLeft);
+        else
+            SaveController.Commit(End);
+    }
+
     private void End()
     {
         IsTimerRunning = false;
@@ -113,7 +119,10 @@ public sealed class HeroTimer
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
-        if (gameScreen is GameScreen.Hero or GameScreen.MainScreen)
+        // the main screen ends a match, also while TimeController has yet to hear of it
+        if (gameScreen == GameScreen.MainScreen)
+            CheckTimeLeft();
+        else if (gameScreen == GameScreen.Hero)
             UpdateTimer();
     }
 }

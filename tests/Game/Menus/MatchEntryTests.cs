@@ -109,6 +109,35 @@ public sealed class MatchEntryTests : IAsyncLifetime
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_rental_that_runs_out_during_a_match_ends_after_it(bool withFriends)
+    {
+        var (cards, nation) = (SkillCardController.Instance, Player.Instance.CurrentNation);
+        var hero = nation.GetHeroByID(Hero.HeroIds.Vikings_Bjoern);
+        hero.SetActiveHeroSkillDataId(cards.GetHeroSkillDataByHeroId(hero.Id, 1).ID);
+        nation.SetCurrentHero(hero);
+        world.Tap("panelMain/Play");
+        nation.HeroTimer.StartTime -= TimeSpan.FromDays(5);
+
+        world.Until(GameScreen.Battle);
+        world.Advance(3);
+        Assert.Equal("w:Dragon e:Sword r:ProtectiveShield", SkillButtonTests.Layout);
+        if (withFriends)
+        {
+            NetworkController.Instance.RequestedCode = Multiplayer.Client.Room.Name;
+            GameController.Instance.CancelGame(true, false);
+            world.Until(GameScreen.MainScreen);
+            world.Advance(1.2);
+        }
+        else
+            world.LeaveMatch();
+
+        Assert.Equal(Hero.HeroIds.None, nation.GetCurrentHero().Id);
+        Assert.Equal(new HeroUsage((int)hero.Id, 1), PlayerStats.Instance.GetHeroTimeUsageList()[0]);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void News_that_comes_on_the_way_into_a_match_waits_for_the_menus(bool isReward)
     {
         world.Tap("panelMain/Play");
