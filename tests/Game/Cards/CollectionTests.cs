@@ -8,6 +8,7 @@ using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tutorial;
+using Marchwyn.UI;
 using Xunit;
 
 public sealed class CollectionTests : IDisposable
@@ -106,6 +107,23 @@ public sealed class CollectionTests : IDisposable
         game.Advance(1.2);
         Cards.SkipUpgrade(Card(id));
         Assert.Equal((left, gained), (Card(id).Amount, Card(target).Amount));
+    }
+
+    [Fact]
+    public void An_upgrade_that_ended_in_a_match_survives_a_kill_of_the_game()
+    {
+        Card(1050).Amount = 1;
+        SaveController.Commit(Card(1050).StartSkillUpgrade);
+        MainUIController.Instance.CurrentGameScreen = GameScreen.Battle;
+        game.Clock.Advance(Card(1050).UpgradeDuration);
+        game.Advance(1.2);
+        Cards.ReduceSkillHealth(1050);
+        game.Advance();
+
+        game.Restart();
+        game.Advance(1.2);
+
+        Assert.Equal((0, 1, 1), (Card(1050).Amount, Card(1051).Amount, Cards.FinishedUpgradeCount));
     }
 
     [Fact]

@@ -109,13 +109,16 @@ public sealed class MatchEntryTests : IAsyncLifetime
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_rental_that_runs_out_during_a_match_ends_after_it(bool withFriends)
+    public void An_upgrade_and_a_rental_that_run_out_during_a_match_end_after_it(bool withFriends)
     {
         var (cards, nation) = (SkillCardController.Instance, Player.Instance.CurrentNation);
-        var hero = nation.GetHeroByID(Hero.HeroIds.Vikings_Bjoern);
+        var (sword, hero) = (cards.GetSkillDataById(1050), nation.GetHeroByID(Hero.HeroIds.Vikings_Bjoern));
+        sword.Amount = 1;
         hero.SetActiveHeroSkillDataId(cards.GetHeroSkillDataByHeroId(hero.Id, 1).ID);
         nation.SetCurrentHero(hero);
         world.Tap("panelMain/Play");
+        SaveController.Commit(sword.StartSkillUpgrade);
+        sword.UpgradeStartTime -= sword.UpgradeDuration;
         nation.HeroTimer.StartTime -= TimeSpan.FromDays(5);
 
         world.Until(GameScreen.Battle);
@@ -133,6 +136,9 @@ public sealed class MatchEntryTests : IAsyncLifetime
 
         Assert.Equal(Hero.HeroIds.None, nation.GetCurrentHero().Id);
         Assert.Equal(new HeroUsage((int)hero.Id, 1), PlayerStats.Instance.GetHeroTimeUsageList()[0]);
+        Assert.Equal([1040, 0], cards.GetCurrentSelectedSkillIds());
+        Assert.Equal((0, 1, 1), (sword.Amount, cards.GetSkillDataById(1051).Amount, cards.FinishedUpgradeCount));
+        Assert.True(MenuWorld.Find<UIMainMenuSkills>().NotificationObject.IsActive);
     }
 
     [Theory]

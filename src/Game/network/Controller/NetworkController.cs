@@ -46,6 +46,9 @@ public sealed partial class NetworkController : Component
     /// <summary>From the press on a play button until a room is joined, the first moments still in the menus.</summary>
     internal bool IsEnteringRoom => isStillJoinOrCreateRoom;
 
+    /// <summary>From the press on a play button until the battle's screen closes.</summary>
+    internal bool IsMatchOpen => isStillJoinOrCreateRoom || IsMatchScreenOpen;
+
     /// <summary>In a friends' room whose round has not started.</summary>
     public bool IsWaitingForFriends => IsMatchAgainstFriends && !GameController.Instance.IsRoundStarted;
 
@@ -114,8 +117,7 @@ public sealed partial class NetworkController : Component
     {
         FpsDeltaTime += (Time.RealDelta - FpsDeltaTime) * FrameSmoothing;
         // the others play on; the tutorial, which is played alone, waits
-        World.Current.RunsMinimised =
-            (isStillJoinOrCreateRoom || IsMatchScreenOpen) && !TutorialController.Instance.IsInTutorial;
+        World.Current.RunsMinimised = IsMatchOpen && !TutorialController.Instance.IsInTutorial;
     }
 
     protected override void Quitting() => DisconnectFromServer();

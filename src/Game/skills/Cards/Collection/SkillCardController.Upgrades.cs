@@ -115,6 +115,13 @@ public sealed partial class SkillCardController
             record.CheckSkillState(level);
     }
 
+    private void HandleOnTickAction()
+    {
+        // the end of an upgrade takes the old card away, which the player may need until his match is over
+        if (!NetworkController.Instance.IsMatchOpen)
+            CheckUpgradeFinished();
+    }
+
     private void HandleOnLevelUp(int level)
     {
         Unlock(level);

@@ -123,7 +123,7 @@ public sealed partial class SkillCardController : Component
         GameController.OnRestart += HandleOnRestart;
         SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
         ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
-        TimeController.OnTickAction += CheckUpgradeFinished;
+        TimeController.OnTickAction += HandleOnTickAction;
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
         Level.OnLevelUp += HandleOnLevelUp;
         LocalNotificationController.OnNotificationsCleared += RemoveLocalNotification;
@@ -136,7 +136,7 @@ public sealed partial class SkillCardController : Component
         GameController.OnRestart -= HandleOnRestart;
         SwarmGroupController.OnPlayerKilled -= HandleOnPlayerKilled;
         ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
-        TimeController.OnTickAction -= CheckUpgradeFinished;
+        TimeController.OnTickAction -= HandleOnTickAction;
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
         Level.OnLevelUp -= HandleOnLevelUp;
         LocalNotificationController.OnNotificationsCleared -= RemoveLocalNotification;
