@@ -68,14 +68,17 @@ public sealed class GiftTests : IDisposable
         );
     }
 
-    [Fact]
-    public void A_reward_waits_for_the_end_of_the_match_and_of_another_popup()
+    [Theory]
+    [InlineData(GameScreen.Battle)]
+    [InlineData(GameScreen.MatchResultLiveMission)]
+    public void A_reward_waits_for_the_end_of_the_match_and_of_another_popup(GameScreen screen)
     {
         var card = SkillCardController.Instance.GetSkillDataById(1022);
-        MainUIController.Instance.OpenScreen(GameScreen.Battle);
+        MainUIController.Instance.CurrentGameScreen = screen;
 
         DailyRewardController.GiveUserReward(RewardType.Skill, 1022, false);
         game.Advance(5);
+        Assert.False(Popups.IsAnyFeedbackScreenOpen());
         Popups.OpenFeedbackScreen(FeedbackScreen.ChangeLog);
         MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
         game.Advance(5);

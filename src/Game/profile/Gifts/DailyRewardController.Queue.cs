@@ -64,6 +64,7 @@ public sealed partial class DailyRewardController
                 or GameScreen.Waiting
                 or GameScreen.Battle
                 or GameScreen.MatchResult
+                or GameScreen.MatchResultLiveMission
                 or GameScreen.OpenChest
             );
 
