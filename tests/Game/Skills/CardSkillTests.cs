@@ -4,11 +4,14 @@ using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
+using Marchwyn.Tests.Game.Life;
 using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.ActiveSkills.ActiveSkills;
@@ -253,6 +256,28 @@ public sealed class CardSkillTests : IDisposable
             [2, 2],
             own.GetSwarms().Select(swarm => swarm.Object.GetAllInChildren<EpicShieldEnergyRayCollider>().Count)
         );
+    }
+
+    [Fact]
+    public void The_dome_over_epic_shields_keeps_its_colour_when_their_card_is_gone()
+    {
+        var own = SpawnPlayer();
+        var dome = own.GetSwarms()[0].GetInChildren<ProtectionDome>()!; // in the template
+        World.Current.TextureBaker = new Onlooker();
+        arena.LookAt(Home);
+        Use(own, Equip(own, Shield_Tier4));
+
+        own.RefreshSkillsForOtherPlayer(0, 0);
+        arena.Advance(0.2);
+
+        Assert.Equal((true, false), (IsDrawn(dome.EpicShieldColor), IsDrawn(dome.ShieldColor)));
+
+        static bool IsDrawn(Color color)
+        {
+            var list = new DrawList();
+            World.Current.Draw(list);
+            return list.Vertices.ToArray().Any(vertex => vertex.Color == color.Premultiplied());
+        }
     }
 
     [Fact]

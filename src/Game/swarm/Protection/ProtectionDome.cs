@@ -105,7 +105,6 @@ public sealed class ProtectionDome : Renderer
             return RespawnColor;
         if (!Swarm.IsAnyShieldActive())
             return null;
-        var card = Swarm.ParentGroup?.GetActiveSkill(ActiveSkillType.Schild)?.GetActiveSkillData();
-        return card?.IsEpicSkill() == true ? EpicShieldColor : ShieldColor;
+        return Swarm.HasEpicShields ? EpicShieldColor : ShieldColor;
     }
 }
