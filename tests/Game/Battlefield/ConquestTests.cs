@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Battlefield;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.AI;
 using Marchwyn.ConquerObject;
 using Marchwyn.Engine.Content;
@@ -37,6 +38,25 @@ public sealed class ConquestTests
         Teleport(army, Camp);
         battle.Advance(10.2);
         Assert.Equal(40, army.GetGroupBoidCount());
+    }
+
+    [Theory]
+    [InlineData(ActiveSkills.Speed_Tier4, 5)]
+    [InlineData(ActiveSkills.Speed_Tier3, 10)]
+    public void An_epic_boost_conquers_faster_also_when_its_card_has_broken(ActiveSkills card, double seconds)
+    {
+        using var battle = new TestArena();
+        var camp = Scenes.FindByName("Camp1")!.GetRequired<MercenaryCamp>(); // the island has one
+        var army = battle.SpawnBotArmy(30, Away);
+        army.RefreshSkillsForOtherPlayer((int)card, 0);
+        Assert.True(army.UseActiveSkill(ActiveSkillType.Speed, null));
+        army.RefreshSkillsForOtherPlayer((int)(card == ActiveSkills.Speed_Tier3 ? ActiveSkills.Speed_Tier4 : 0), 0);
+
+        Teleport(army, Camp);
+        battle.Advance(seconds - 1.1);
+        Assert.Equal(ConquerState.Conquering, camp.ConquerState);
+        battle.Advance(1.2);
+        Assert.Equal(ConquerState.CoolDown, camp.ConquerState);
     }
 
     [Fact]

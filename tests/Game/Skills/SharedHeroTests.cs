@@ -194,14 +194,16 @@ public sealed class SharedHeroTests : IAsyncLifetime
         UsePowerUp(ben, Ben, PowerUpType.PowerStar);
         RunAll(static () =>
         {
-            Card(ActiveSkills.Speed_Tier2).CoolDown = FindArmy(Bot)!.HeroSkillData!.Duration = Forever;
-            User.RefreshSkillsForOtherPlayer((int)ActiveSkills.Speed_Tier2, (int)ActiveSkills.Shield_Tier4);
+            Card(ActiveSkills.Speed_Tier4).CoolDown = FindArmy(Bot)!.HeroSkillData!.Duration = Forever;
+            User.RefreshSkillsForOtherPlayer((int)ActiveSkills.Speed_Tier4, (int)ActiveSkills.Shield_Tier4);
         });
         ann.Run(static () => Assert.True(FindArmy(Bot)!.UseHeroSkill(null)));
         ben.Run(static () => User.GetActiveSkills().ForEach(skill => Assert.True(skill.UseSkill(null))));
         UntilAll(static () => User.GetSwarms()[0].IsAnyShieldActive());
-        ben.Run(static () => User.SendSkillCardBroken(Card(ActiveSkills.Shield_Tier4)));
-        UntilAll(static () => User.GetActiveSkill(ActiveSkillType.Schild) is null);
+        ben.Run(static () =>
+            User.GetActiveSkills().ForEach(static skill => User.SendSkillCardBroken(skill.GetActiveSkillData()))
+        );
+        UntilAll(static () => User.GetActiveSkills().Count == 0);
 
         var cleo = new IsolatedGame();
         Admit(cleo);
@@ -214,7 +216,8 @@ public sealed class SharedHeroTests : IAsyncLifetime
             && User.GetSwarms()[0].HasEpicShields
             && Shows(Ben, "PowerStarFx")
             && Shows(Ben, "BoidMagnetFx")
-            && User.SwarmSpeed == 1 + Card(ActiveSkills.Speed_Tier2).Damage / 100f
+            && User.SwarmSpeed == 1 + Card(ActiveSkills.Speed_Tier4).Damage / 100f
+            && User.ActiveSkillSpeed.HasEpicBoost
             && User.GetInChildren<PowerUpBoidMagnet>()!.ColliderGo.LocalScale.X > 1
         );
         ben.Run(static () => User.ActiveSkillSpeed.SendDeActivateSpeed());

@@ -1,6 +1,6 @@
 namespace Marchwyn.ConquerObject;
 
-// An army conquers faster while its epic speed card is active.
+// An army conquers faster while it has the boost of an epic speed card.
 public partial class ConquerObject
 {
     private SwarmGroupController? FindOwner() => SwarmsController.Instance.GetSwarmGroupByID(CurrentOwner);
@@ -15,19 +15,7 @@ public partial class ConquerObject
             : NormalTimeToConquer;
     }
 
-    private bool HasCurrentOwnerEpicSpeedSkillActive()
-    {
-        if (FindOwner() is not { HasHeroicWorkAttitude: true } army)
-            return false;
-        foreach (var skill in army.GetActiveSkills())
-        {
-            if (skill.GetActiveSkillData() is { SkillType: ActiveSkillType.Speed } card && card.IsEpicSkill())
-                return true;
-        }
-        return false;
-    }
-
-    private void HandleOnSkillCardSelectionStateChanged(ActiveSkillData? card, bool isSelected) => SetConquerTime();
+    private bool HasCurrentOwnerEpicSpeedSkillActive() => FindOwner() is { ActiveSkillSpeed.HasEpicBoost: true };
 
     private void HandleOnSpeedChanged(SwarmGroupController army)
     {

@@ -103,7 +103,6 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
     {
         IsInTutorial = TutorialController.Instance.IsInTutorial;
         SwarmController.OnSwarmDestroyed += HandleOnSwarmDestroyed;
-        SkillCardController.OnSkillCardSelectionStateChanged += HandleOnSkillCardSelectionStateChanged;
         ActiveSkillSpeed.OnUseActiveSkillSpeed += HandleOnSpeedChanged;
         ActiveSkillSpeed.OnStopActiveSkillSpeed += HandleOnSpeedChanged;
     }
@@ -111,7 +110,6 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
     protected override void Disabled()
     {
         SwarmController.OnSwarmDestroyed -= HandleOnSwarmDestroyed;
-        SkillCardController.OnSkillCardSelectionStateChanged -= HandleOnSkillCardSelectionStateChanged;
         ActiveSkillSpeed.OnUseActiveSkillSpeed -= HandleOnSpeedChanged;
         ActiveSkillSpeed.OnStopActiveSkillSpeed -= HandleOnSpeedChanged;
     }

@@ -49,7 +49,6 @@ public sealed partial class SkillCardController : Component
     public ActiveSkillData GetActiveSkillData(ActiveSkillType type) =>
         Cards.Find(card => card.SkillType == type) ?? noneSkill;
 
-    [PublicAPI]
     public ActiveSkillData GetEpicActiveSkillData(ActiveSkillType type) =>
         Cards.Find(card => card.SkillType == type && card.IsEpicSkill()) ?? noneSkill;
 

@@ -22,6 +22,9 @@ public sealed class ActiveSkillSpeed : ActiveSkill
     /// <summary>May be raised more than once per use.</summary>
     public static event OnStopActiveSkillSpeedHandler? OnStopActiveSkillSpeed;
 
+    /// <summary>A boost from an epic card is running; the army may have lost the card.</summary>
+    internal bool HasEpicBoost { get; private set; }
+
     public override bool UseSkill(object? param)
     {
         if (!CanUseSkill())
@@ -41,7 +44,7 @@ public sealed class ActiveSkillSpeed : ActiveSkill
     public void DeActivateSpeed()
     {
         CancelCalls();
-        SetBoost(false, 1);
+        SetBoost(false, 1, isEpic: false);
     }
 
     /// <summary>The master tells a joiner of a boost that is running.</summary>
@@ -65,13 +68,18 @@ public sealed class ActiveSkillSpeed : ActiveSkill
         if (!AcceptsUse(info))
             return;
         StartCoolDown();
-        StartBoost(1 + ActiveSkillData.Damage / 100f, ActiveSkillData.CoolDown);
+        StartBoost(GetSpeedFactor(ActiveSkillData), ActiveSkillData.CoolDown, ActiveSkillData.IsEpicSkill());
         ReduceSkillHealth();
     }
 
+    // the army may have lost the card that started the boost, but only an epic one is as fast
     [RemoteCall(From = Sender.Master)]
     private void RequestResumeSpeed([Range(1, MaxFactor)] float speedFactor, [Range(0, MaxSeconds)] float seconds) =>
-        StartBoost(speedFactor, seconds);
+        StartBoost(
+            speedFactor,
+            seconds,
+            speedFactor >= GetSpeedFactor(SkillCardController.Instance.GetEpicActiveSkillData(ActiveSkillType.Speed))
+        );
 
     // needs no card: the boost outlasts one that broke
     [RemoteCall(From = Sender.Owner)]
@@ -81,9 +89,11 @@ public sealed class ActiveSkillSpeed : ActiveSkill
         OnStopActiveSkillSpeed?.Invoke(SwarmGroupController);
     }
 
-    private void StartBoost(float speedFactor, float seconds)
+    private static float GetSpeedFactor(ActiveSkillData card) => 1 + card.Damage / 100f;
+
+    private void StartBoost(float speedFactor, float seconds, bool isEpic)
     {
-        SetBoost(true, speedFactor);
+        SetBoost(true, speedFactor, isEpic);
         boostEnd = Time.Now + seconds;
         // a respawn makes the skill ready while the previous boost's end is still pending
         CancelCalls();
@@ -92,8 +102,9 @@ public sealed class ActiveSkillSpeed : ActiveSkill
         OnUseActiveSkillSpeed?.Invoke(SwarmGroupController);
     }
 
-    private void SetBoost(bool isActive, float speedFactor)
+    private void SetBoost(bool isActive, float speedFactor, bool isEpic)
     {
+        HasEpicBoost = isEpic;
         SwarmGroupController.HasHeroicWorkAttitude = isActive;
         SwarmGroupController.SwarmSpeed = speedFactor;
         SwarmGroupController.SetActiveSkillFX(ActiveSkillType.Speed, isActive);
