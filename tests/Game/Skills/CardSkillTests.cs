@@ -311,6 +311,32 @@ public sealed class CardSkillTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.4)]
+    public void A_sword_that_is_swapped_away_during_its_strike_still_hits_and_wears(double secondsAfterUse)
+    {
+        var collection = SkillCardController.Instance;
+        var sword = collection.GetSkillDataById((int)Sword_Tier1);
+        foreach (int id in (int[])[(int)Sword_Tier1, (int)Dragon_Tier1])
+            collection.AddSkillCardToInventory(id, 1, refillHealth: true);
+        collection.AddSkillToSelection(sword);
+        var own = SpawnPlayer();
+        var enemy = SpawnEnemy(2 * own.GetWholeSwarmGroupRadius() + 8, 0);
+        Equip(own, Sword_Tier1);
+        arena.Advance(1);
+
+        Use(own, sword);
+        arena.Advance(secondsAfterUse);
+        own.QuickEquipActiveSkill((int)Dragon_Tier1, ActiveSkillType.Sword);
+        arena.Advance(1);
+
+        Assert.Equal([(int)Dragon_Tier1, 0], collection.GetCurrentSelectedSkillIds());
+        Assert.Equal(Soldiers - sword.Damage, enemy.GetGroupBoidCount());
+        Assert.Equal(sword.MaxHealth - sword.UsageCost, sword.Health);
+        Assert.False(own.GetSwarms()[0].ActiveSkillSwordAttackCollider.SwordAttackFx.SwordTrailObject.IsSelfActive);
+    }
+
+    [Theory]
     [InlineData(Sword_Tier1, "ahead")]
     [InlineData(Sword_Tier3, "ahead beside")]
     [InlineData(Sword_Tier4, "ahead behind beside")]

@@ -166,8 +166,10 @@ public sealed partial class SwarmGroupController
     private void RequestQuickEquipActiveSkill(int skillID, int skillTypeToReplace, int id)
     {
         InitSkill(SkillCardController.Instance.GetSkillDataById(skillID));
-        if (id == groupID && IsMine())
-            SkillCardController.Instance.ReplaceSkillFromSelection((ActiveSkillType)skillTypeToReplace, skillID);
+        if (id != groupID || !IsMine())
+            return;
+        ActiveSkillSword.BookWear();
+        SkillCardController.Instance.ReplaceSkillFromSelection((ActiveSkillType)skillTypeToReplace, skillID);
     }
 
     [RemoteCall(From = Sender.Owner)]

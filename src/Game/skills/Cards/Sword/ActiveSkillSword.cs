@@ -15,6 +15,12 @@ public sealed class ActiveSkillSword : ActiveSkill
 
     public static event OnSwordUsageStartHandler? OnSwordUsageStart;
 
+    private Routine? strike;
+    private bool isWearDue;
+
+    /// <summary>Of the latest strike, whose card the army may have lost since.</summary>
+    internal int StrikeDamage { get; private set; }
+
     [PublicAPI]
     public int GetActiveSkillStars() => ActiveSkillData.Stars;
 
@@ -28,7 +34,8 @@ public sealed class ActiveSkillSword : ActiveSkill
     public override void ResetSkillData()
     {
         base.ResetSkillData();
-        SwarmGroupController.UpdateSkillSwordCollider(false, 1);
+        if (strike is not { IsDone: false })
+            SwarmGroupController.UpdateSkillSwordCollider(false, 1);
     }
 
     public override bool UseSkill(object? param)
@@ -44,19 +51,28 @@ public sealed class ActiveSkillSword : ActiveSkill
     {
         if (!AcceptsUse(info))
             return;
-        StartRoutine(StartSwordAttack());
+        strike = StartRoutine(StartSwordAttack());
         StartCoolDown();
     }
 
+    /// <summary>Wears the card for the strike that runs. A swap does it early, because only equipped cards wear.</summary>
+    internal void BookWear()
+    {
+        if (!isWearDue)
+            return;
+        isWearDue = false;
+        ReduceSkillHealth();
+    }
+
+    /// <summary>Runs to its end, also if the card is swapped meanwhile.</summary>
     private IEnumerator<Wait> StartSwordAttack()
     {
         var card = ActiveSkillData;
+        StrikeDamage = card.Damage;
+        isWearDue = true;
         OnSwordUsageStart?.Invoke(SwarmGroupController.GetGroupID());
         yield return Wait.Seconds(WindUpSeconds);
 
-        // the card may have been swapped since
-        if (ActiveSkillData.SkillType == ActiveSkillType.None)
-            yield break;
         foreach (var swarm in SwarmGroupController.GetSwarms())
         {
             OnUseActiveSkillSword?.Invoke(swarm, true, card.Stars);
@@ -67,7 +83,9 @@ public sealed class ActiveSkillSword : ActiveSkill
 
         foreach (var swarm in SwarmGroupController.GetSwarms())
             OnUseActiveSkillSword?.Invoke(swarm, false, card.Stars);
-        ReduceSkillHealth();
+        BookWear();
+        if (SkillState == ActiveSkillState.Disable)
+            SwarmGroupController.UpdateSkillSwordCollider(false, 1);
     }
 
     private static FXPool.PoolType GetEpicEffect(int swarmLevel) =>

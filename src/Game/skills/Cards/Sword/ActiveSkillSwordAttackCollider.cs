@@ -42,12 +42,12 @@ public sealed class ActiveSkillSwordAttackCollider : Component, IContactEntered
         )
             return;
         hitIDs.Add(swarm.GetSwarmId());
-        if (SwordCard is { } card)
-            CurrentSwarmController.ParentGroup?.SendFightSwarms(
+        if (CurrentSwarmController.ParentGroup is { } army)
+            army.SendFightSwarms(
                 CurrentSwarmController.GetSwarmId(),
                 swarm.GetSwarmId(),
                 stunned: true,
-                Math.Min(swarm.GetCurrentBoidCount(), card.Damage),
+                Math.Min(swarm.GetCurrentBoidCount(), army.ActiveSkillSword.StrikeDamage),
                 SwarmController.FightType.Sword
             );
     }
