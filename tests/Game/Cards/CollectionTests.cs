@@ -216,18 +216,24 @@ public sealed class CollectionTests : IDisposable
         Assert.True(Cards.HasNewHeroSkill());
     }
 
-    [Fact]
-    public void What_is_unlocked_stays_so_when_an_update_raises_its_level()
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(8, 2)]
+    [InlineData(20, 3)]
+    public void What_is_unlocked_stays_so_when_an_update_raises_its_level(int level, int stars)
     {
-        var (card, hero) = (Card(1053), Player.Instance.CurrentNation.GetHeroByID(Hero.HeroIds.Vikings_Nurgrim));
-        Level.PlayerLevel = hero.UnlockLevelThreeStar;
+        var (card, hero) = (Card(1051), Player.Instance.CurrentNation.GetHeroByID(Hero.HeroIds.Vikings_Nurgrim));
+        Level.PlayerLevel = level;
+        Assert.Equal(stars, hero.GetHeighestUnlockedVersion());
         var saved = Cards.SaveValues();
-        card.UnlockLevel = Cards.GetHeroSkillDataByHeroId(hero.Id, 3).UnlockLevel = hero.UnlockLevelThreeStar = 40;
+        card.UnlockLevel = hero.UnlockLevelOneStar = hero.UnlockLevelTwoStar = hero.UnlockLevelThreeStar = 40;
+        for (int version = 1; version <= 3; version++)
+            Cards.GetHeroSkillDataByHeroId(hero.Id, version).UnlockLevel = 40;
 
         Cards.LoadValues(saved);
 
         Assert.True(card.IsSkillUnlocked());
-        Assert.Equal(3, hero.GetHeighestUnlockedVersion());
+        Assert.Equal(stars, hero.GetHeighestUnlockedVersion());
     }
 
     [Fact]

@@ -119,6 +119,7 @@ public sealed partial class SkillCardController
                 record.UnlockLevel = Math.Min(record.UnlockLevel, Level.PlayerLevel);
         foreach (var hero in Player.Instance.CurrentNation.Heroes)
         {
+            hero.UnlockLevelOneStar = GetHeroSkillDataByHeroId(hero.Id, 1).UnlockLevel;
             hero.UnlockLevelTwoStar = GetHeroSkillDataByHeroId(hero.Id, 2).UnlockLevel;
             hero.UnlockLevelThreeStar = GetHeroSkillDataByHeroId(hero.Id, 3).UnlockLevel;
         }
