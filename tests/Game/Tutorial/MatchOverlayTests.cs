@@ -7,6 +7,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Modes;
+using Marchwyn.Network;
 using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
@@ -168,6 +169,28 @@ public sealed class MatchOverlayTests
         player.PlayUntilDialog(MatchBegins);
 
         Assert.True(hasBar);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task The_first_missions_trophies_are_counted_when_they_land(bool isWon)
+    {
+        await using var server = await LiveServer.StartAsync();
+        using var player = new NewPlayer(server.Port, step: TutorialSteps.MissionTutorial);
+        player.PlayUntil(static () => LiveMissionController.Instance.IsMissionRunning);
+        bool hasLanded = false;
+        UILiveMissionAnnouncer.OnGamePointsFlyingAnimationComplete += () => hasLanded = true;
+
+        LiveMissionController.Instance.FinishLiveMission(isWon ? Multiplayer.Client.LocalPlayer.Actor : -1);
+        player.PlayUntilDialog(MissionReward);
+        player.Advance(1.5);
+
+        Assert.Equal((isWon ? "0" : "10", false), (ReadPoints(), hasLanded));
+        player.Advance(2);
+        Assert.Equal((isWon ? "50" : "10", isWon), (ReadPoints(), hasLanded));
+
+        static string ReadPoints() => HudMatch.Read("Amount", HudMatch.Find("Points", GuiGame.Instance.Object));
     }
 
     [Fact]

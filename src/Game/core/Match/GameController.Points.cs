@@ -19,13 +19,7 @@ public sealed partial class GameController
     public uint LeaguePointsToAddToUser
     {
         get => leaguePointsToAddToUser;
-        set
-        {
-            if (leaguePointsToAddToUser == value)
-                return;
-            leaguePointsToAddToUser = value;
-            OnGamePointsChanged?.Invoke(value, LeaderboardController.Instance.LastPointIncreaseSource);
-        }
+        set => SetLeaguePoints(value, LeaderboardController.Instance.LastPointIncreaseSource);
     }
 
     /// <summary>Points of earlier matches that no league has taken yet. A new match does not reset them.</summary>
@@ -91,16 +85,27 @@ public sealed partial class GameController
         league.UpdateLeagueScore(points);
     }
 
+    private void SetLeaguePoints(uint points, LeaderboardController.PointIncreaseSource source)
+    {
+        if (leaguePointsToAddToUser == points)
+            return;
+        leaguePointsToAddToUser = points;
+        OnGamePointsChanged?.Invoke(points, source);
+    }
+
     private void HandleOnPlayerRegistered(string userIdFromServer) => SaveController.Commit(BookPendingPoints);
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerID) =>
         SaveController.Commit(() =>
         {
-            LeaguePointsToAddToUser += (uint)(
-                winnerID == LocalActor
-                    ? Balancing.Instance.LeaguePointsForMatchWin
-                    : Balancing.Instance.LeaguePointsForMatchParticipation
-            );
+            // the scoreboard, which knows the latest source, hears of the victory only after this
+            if (winnerID == LocalActor)
+                SetLeaguePoints(
+                    LeaguePointsToAddToUser + (uint)Balancing.Instance.LeaguePointsForMatchWin,
+                    LeaderboardController.PointIncreaseSource.LiveMission
+                );
+            else
+                LeaguePointsToAddToUser += (uint)Balancing.Instance.LeaguePointsForMatchParticipation;
             SaveValues();
         });
 }

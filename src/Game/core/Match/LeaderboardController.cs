@@ -54,6 +54,7 @@ public sealed partial class LeaderboardController : Component
     {
         ResetRoundEnd();
         ClearCurrentLeaderboard();
+        LastPointIncreaseSource = default;
     }
 
     private void HandleRoomJoined()
