@@ -119,6 +119,27 @@ public sealed class MatchStateTests : IDisposable
     }
 
     [Fact]
+    public void Points_that_were_won_while_the_HUD_was_hidden_are_not_counted_again()
+    {
+        hud.SetActive(true);
+        GameController.Instance.LeaguePointsToAddToUser = 10;
+        world.Advance(1);
+        hud.SetActive(false);
+        GameController.Instance.LeaguePointsToAddToUser = 60;
+        hud.SetActive(true);
+
+        GameController.Instance.LeaguePointsToAddToUser = 70;
+
+        var shown = new List<int>();
+        for (int i = 0; i < 25; i++)
+        {
+            shown.Add(int.Parse(Read("Points/Amount")));
+            world.Advance(0.04);
+        }
+        Assert.Equal((60, 70), (shown.Min(), shown.Max()));
+    }
+
+    [Fact]
     public void The_gold_counter_shows_a_large_balance_to_the_last_coin()
     {
         CurrencyGold.SetGold(2_000_001_101);

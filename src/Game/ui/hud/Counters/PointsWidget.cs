@@ -61,9 +61,9 @@ public sealed class PointsWidget : Component
         MissionController.OnMissionCreated += HandleOnMissionCreated;
         isWaitingForAnimation = false;
         ResetScoreTextTweens();
-        if (Points == 0)
-            lastPoints = 0;
-        TextPoints.Value = isInTutorial ? "0" : $"{Points}";
+        // what was gained while the HUD was hidden is not counted again
+        lastPoints = isInTutorial ? 0 : Points;
+        TextPoints.Value = $"{lastPoints}";
     }
 
     protected override void Disabled()
