@@ -171,6 +171,38 @@ public sealed class SoloMissionTests : IDisposable
         Assert.Equal(Helpers.GetLocalizedString("KilledBy.Watch"), label.Value);
     }
 
+    [Theory]
+    [InlineData(LastManStanding, false)]
+    [InlineData(KillerKing, true)]
+    public void Who_is_beaten_just_before_a_mission_is_promised_a_return_only_if_it_allows_one(
+        LiveMissionType type,
+        bool returns
+    )
+    {
+        StopBots();
+        Balancing.Instance.LiveMissionData.ForEach(data => data.IsAvailable = data.LiveMissionType == type);
+        Kill(Own, Bots[0].GetGroupID());
+        Until(GUIController.Instance.IsKillScreenActive);
+        var screen = Scenes.Find<UIKilledBy>()!;
+        Assert.Equal("Back in", screen.CountdownLabel.Value);
+
+        // the mission begins in the middle of the countdown
+        Balancing.Instance.LiveMissionDelayBetweenMissions = 2;
+        Controller.StartNewRoundTimer(true);
+        screen.ReInit();
+        var labels = new List<string>();
+        while (!screen.RespawnButton.IsInteractable)
+        {
+            if (!labels.Contains(screen.CountdownLabel.Value))
+                labels.Add(screen.CountdownLabel.Value);
+            world.Advance();
+        }
+
+        Assert.Equal(["Ready in", returns ? "Back in" : "Watch in"], labels);
+        Assert.Equal(returns ? "Back to battle!" : "Watch the others", screen.RespawnButtonText.Value);
+        Assert.Equal(!returns, HudMatch.Find("WhyOut", screen.Object).IsActive);
+    }
+
     [Fact]
     public void The_announcer_of_what_a_beaten_player_missed_needs_no_bar_to_make_room()
     {

@@ -37,6 +37,9 @@ public sealed class UIKilledBy : Component
 
     /// <summary>Stands before the countdown's digit.</summary>
     public Text CountdownLabel { get; set; }
+
+    /// <summary>Says why the player has to watch, and how long.</summary>
+    public SceneObject WhyOut { get; set; }
     public UIShowEmojiReactionButtons UiShowEmojiReactionButtons { get; set; }
 
     /// <param name="name">Null if the killer had left before the kill was heard of.</param>
@@ -91,6 +94,17 @@ public sealed class UIKilledBy : Component
         KillTweens();
     }
 
+    /// <summary>The next mission begins before the countdown ends, and may be one without respawns.</summary>
+    private static bool IsNextMissionClose
+    {
+        get
+        {
+            var missions = LiveMissionController.Instance;
+            return missions.IsCheckNextMissionStartTimerRunning
+                && missions.GetTimeTillNextLiveMission().TotalSeconds <= CountFrom + 1;
+        }
+    }
+
     private static void ShowCard(UISelectedSkillCard card, ActiveSkill? skill)
     {
         card.Object.SetActive(skill is not null);
@@ -122,7 +136,11 @@ public sealed class UIKilledBy : Component
     private void ShowButtonLabel()
     {
         bool returns = LiveMissionController.Instance.Rules.AllowsRespawn;
-        CountdownLabel.Term = returns ? "KilledBy.BackIn" : "KilledBy.WatchIn";
+        CountdownLabel.Term =
+            !returns ? "KilledBy.WatchIn"
+            : IsNextMissionClose ? "KilledBy.ReadyIn"
+            : "KilledBy.BackIn";
+        WhyOut.SetActive(!returns);
         if (RespawnButton.IsInteractable)
             RespawnButtonText.Value = Helpers.GetLocalizedString(returns ? "Button.Respawn" : "KilledBy.Watch");
     }
