@@ -101,13 +101,29 @@ public sealed class SharedMissionTests : IAsyncLifetime
         // a league's prize is not among friends
         Assert.False(joiner.Get(static () => Scenes.Find<UILiveMissionAnnouncer>()!.Prize.IsSelfActive));
         clients.UntilAll(IsInMenus);
+    }
 
-        void PlayMission()
+    [Fact]
+    public void A_friend_who_joins_in_a_pause_hears_and_ticks_only_what_he_has_played()
+    {
+        PlayMission();
+        var joiner = clients.Start();
+        clients.Until(() => joiner.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        Play(joiner);
+
+        Assert.Equal("False False False NormalVisible", joiner.Get(VisitLeaveDialog));
+        PlayMission();
+        Assert.Equal("False True False", joiner.Get(VisitLeaveDialog)[..16]);
+
+        static string VisitLeaveDialog()
         {
-            master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
-            clients.UntilAll(IsRunning);
-            master.Run(static () => Controller.FinishLiveMission(LiveMission.Nobody));
-            clients.UntilAll(static () => !IsRunning());
+            GUIController.Instance.ShowLeaveGame();
+            Advance(0.2);
+            var ticks = Scenes.Find<UILeaveLiveGame>()!.CheckMissions.Select(static tick => tick.IsEnabled);
+            string seen = string.Join(' ', ticks);
+            GUIController.Instance.ActionContinueGame();
+            Advance(0.2);
+            return $"{seen} {Scenes.Find<UIInGameTopBarPanelHandler>()!.CurrentPanelAnimationState}";
         }
     }
 
@@ -332,6 +348,14 @@ public sealed class SharedMissionTests : IAsyncLifetime
 
         clients.UntilAll(static () => Multiplayer.Client.Room.Find(2)!.Properties.ContainsKey("Done"));
         Assert.StartsWith($"{type} 1:0 2:1 ", master.Get(State), StringComparison.Ordinal);
+    }
+
+    private void PlayMission()
+    {
+        master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+        clients.UntilAll(IsRunning);
+        master.Run(static () => Controller.FinishLiveMission(LiveMission.Nobody));
+        clients.UntilAll(static () => !IsRunning());
     }
 
     private static bool IsRunning() => Controller.IsMissionRunning;

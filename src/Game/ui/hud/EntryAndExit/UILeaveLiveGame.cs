@@ -8,14 +8,14 @@ public sealed class UILeaveLiveGame : Component
     /// <summary>A check mark for each live mission of a match.</summary>
     public List<Image> CheckMissions { get; set; } = [];
 
-    private static int MissionsPlayed => LiveMissionController.Instance.GetLiveMissionResults().Count;
+    private static IReadOnlyList<LiveMissionResult> Results => LiveMissionController.Instance.GetLiveMissionResults();
 
     public void ActionOnClose() => ContinueMatch();
 
     public void ActionLeaveGame()
     {
         ActionOnClose();
-        AnalyticsController.Instance.LogEvent(LeaveEvent, new() { ["LiveMissionsPlayed"] = $"{MissionsPlayed}" });
+        AnalyticsController.Instance.LogEvent(LeaveEvent, new() { ["LiveMissionsPlayed"] = $"{Results.Count}" });
         AnalyticsController.Instance.BattleEndState = LeaveEvent;
         GameController.Instance.CancelGame(true, false);
         MainUIController.Instance.CheckRepairAtSkillCardMenu = true;
@@ -24,7 +24,7 @@ public sealed class UILeaveLiveGame : Component
     public void SetPlayedMissions()
     {
         for (int i = 0; i < CheckMissions.Count; i++)
-            CheckMissions[i].IsEnabled = i < MissionsPlayed;
+            CheckMissions[i].IsEnabled = HasPlayed(i + 1);
     }
 
     internal static void ContinueMatch()
@@ -32,6 +32,17 @@ public sealed class UILeaveLiveGame : Component
         GameController.Instance.GameCanceled = false;
         InputController.Instance.IsInMatch = true;
         GUIController.Instance.ActionContinueGame();
+    }
+
+    /// <summary>Who joined his friends late has not played their first missions.</summary>
+    private static bool HasPlayed(int number)
+    {
+        for (int i = 0; i < Results.Count; i++)
+        {
+            if (Results[i].Id == number)
+                return true;
+        }
+        return false;
     }
 
     // the match goes on behind the dialog, and a mission may end meanwhile

@@ -31,7 +31,7 @@ public sealed class UIInGameTopBarPanelHandler : Component
     private bool isWaitingForNextTutorialDialog;
 
     // the last start or end of a mission that the announcer has shown for its full time
-    private (int Finished, LiveMissionType Running) announced;
+    private (int Results, LiveMissionType Running) announced;
 
     // each has a canvas group
     public Rect NormalViewRectTransform { get; set; }
@@ -50,9 +50,10 @@ public sealed class UIInGameTopBarPanelHandler : Component
 
     private static TutorialController Tutorial => TutorialController.Instance;
 
-    private static (int Finished, LiveMissionType Running) MissionState =>
+    /// <summary>Without the missions that friends have finished before the player came: he has no results of them.</summary>
+    private static (int Results, LiveMissionType Running) MissionState =>
         (
-            LiveMissionController.Instance.CurrentLiveMissionIndex.Value,
+            LiveMissionController.Instance.GetLiveMissionResults().Count,
             LiveMissionController.Instance.GetCurrentLiveMissionType()
         );
 
