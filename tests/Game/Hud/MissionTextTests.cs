@@ -36,6 +36,24 @@ public sealed class MissionTextTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0, -1, false)]
+    [InlineData(0, 1, true)]
+    [InlineData(1, 0, true)]
+    public void The_line_under_the_clock_is_not_repeated_right_below_it(float x, float z, bool isShown)
+    {
+        var own = HudMatch.Find("Mission", match.Own.GetSwarms()[0].Ui);
+        var underClock = HudMatch.Find("Status");
+        foreach (var line in (SceneObject[])[own, underClock])
+            line.GetRequired<UILiveMissionPlayer>().SetText("Catch the goat!", UILiveMissionPlayer.TextType.Mission);
+
+        match.Own.MoveToPoint(match.Own.GetGroupCenter() + 100 * new Vector3(x, 0, z));
+        match.Advance(4);
+
+        Assert.Equal(1, own.GetRequired<CanvasGroup>().Alpha);
+        Assert.Equal(isShown ? 1 : 0, underClock.GetRequired<CanvasGroup>().Alpha);
+    }
+
     [Fact]
     public void The_clock_shows_the_time_as_soon_as_the_hud_returns()
     {
