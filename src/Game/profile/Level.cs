@@ -46,6 +46,20 @@ public static class Level
         }
     }
 
+    /// <summary>
+    /// The lowest reached level whose unlocks still have to be celebrated; 0 for none. A match puts that off, and the
+    /// program may end before it.
+    /// </summary>
+    public static int FirstUncelebratedLevel
+    {
+        get => Preferences.GetInt("FirstUncelebratedLevel");
+        set
+        {
+            Preferences.Set("FirstUncelebratedLevel", value);
+            SaveController.RequestSave();
+        }
+    }
+
     public static int GetRequiredXpForLevel(int lv) =>
         (int)MathF.Round(Balancing.Instance.PlayerLevelXpCurve.Evaluate(lv));
 
@@ -97,6 +111,7 @@ public static class Level
     public static void ResetLevel()
     {
         PlayerLevel = 1;
+        FirstUncelebratedLevel = 0;
         PrestigeLevel = 0;
         CurrentXp = 0;
     }

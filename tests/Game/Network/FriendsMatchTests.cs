@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game;
 
 using Marchwyn.Core;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
@@ -86,6 +87,45 @@ public sealed class FriendsMatchTests : IAsyncLifetime
 
         clients.Until(() => ann.Get(IsInBattle));
         Assert.Equal((2, 2), (ann.Get(CountPlayers), ben.Get(CountPlayers)));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("FRIENDS")]
+    public void Levels_that_are_reached_in_a_match_are_celebrated_together_after_it(string code)
+    {
+        var ann = clients.Start();
+        clients.ReachMenus();
+        ann.Run(static () => Preferences.Set("PlayerLevel", 2));
+        clients.Play(ann, code);
+        ann.Run(static () =>
+        {
+            Level.LevelUp();
+            Level.LevelUp();
+            Advance(1);
+        });
+        Assert.False(ann.Get(static () => UIFeedbackController.Instance.IsBusy));
+
+        ann.Run(static () => GameController.Instance.CancelGame(true, false));
+        if (code == "")
+            clients.Until(() => ann.Get(static () => Scenes.Find<UIMatchResultScreen>().Exists()));
+        ann.Run(static () => Scenes.Find<UIMatchResultScreen>()?.ActionOnContinue());
+
+        clients.Until(() =>
+            ann.Get(static () => Scenes.Find<UIFeedbackLevelUpUnlocks>()?.ContinueButton.IsActive == true)
+        );
+        Assert.Equal(
+            "Young Dragon, Nurgrim, Mjoelnar, Bjoern, Arrow Shower",
+            ann.Get(static () =>
+                string.Join(
+                    ", ",
+                    MenuWorld
+                        .Find<UIFeedbackLevelUpUnlocks>()
+                        .Unlocks.GetAllInChildren<UnlockTile>()
+                        .Select(static tile => tile.Title.Value)
+                )
+            )
+        );
     }
 
     [Fact]

@@ -283,6 +283,28 @@ public sealed class MenuLessonTests
         Assert.Equal((false, 1), (League.IsBotLeagueActive, League.CurrentPlayerStage));
     }
 
+    [Fact]
+    public void A_level_whose_match_was_closed_is_celebrated_at_the_next_start_and_leads_to_its_heroes()
+    {
+        using var player = new NewPlayer(step: TutorialSteps.Finished);
+        player.PlayUntil(static () => MenuWorld.Screen == GameScreen.MainScreen);
+        NewPlayer.Tutorial.HasPlayedHeroTutorial = false;
+        MainUIController.Instance.OpenScreen(GameScreen.Battle);
+        Level.AddXp(Level.GetRequiredXpForLevel(1) + Level.GetRequiredXpForLevel(2));
+        player.Restart();
+
+        for (int i = 0; i < 300 && NewPlayer.Popup is null; i++)
+            player.Advance(0.2);
+        Assert.Equal((FeedbackScreen.LevelUpUnlock, null), (NewPlayer.Popup, NewPlayer.OpenDialog));
+        player.Advance(4);
+        Assert.Equal((FeedbackScreen.LevelUpUnlock, null), (NewPlayer.Popup, NewPlayer.OpenDialog));
+        player.PlayUntilDialog(HeroesUnlocked);
+
+        player.Restart();
+        player.Advance(5);
+        Assert.Null(NewPlayer.Popup);
+    }
+
     private static void LetTimePass(TimeSpan time)
     {
         DeviceClock.Provider = new FakeTimeProvider(DateTimeOffset.UtcNow + time);

@@ -20,7 +20,10 @@ public sealed partial class GameController : Component
     /// <summary>The winner of the round.</summary>
     public RoomPlayer? PlayerOfTheMatch { get; set; }
 
+    /// <summary>The player has reached a level during this match.</summary>
+    [PublicAPI]
     public bool HasLevelUp { get; set; }
+
     public int CurrentRank { get; set; } = 1;
 
     // the local player's match statistics

@@ -63,7 +63,11 @@ public sealed partial class AppStartController : Component
             yield return Wait.Until(static () => !DailyRewardController.Instance.IsShowingRewards, PollSeconds);
         // a push message may have started a match
         bool isInMatch = MainUIController.Instance.CurrentGameScreen is GameScreen.Loading or GameScreen.Battle;
-        if (!isInMatch && TutorialController.Instance.CanStartHeroTutorial())
+        if (
+            !isInMatch
+            && !UIFeedbackController.Instance.IsCelebratingLevel
+            && TutorialController.Instance.CanStartHeroTutorial()
+        )
             MainUIController.Instance.OpenScreen(GameScreen.Hero);
         else if (LeagueDataController.Instance.IsBotLeagueActive)
             LeagueDataController.Instance.RefreshBotLeague();

@@ -140,7 +140,10 @@ public sealed partial class LeagueDataController
 
     /// <summary>A popup that the player has not asked for can open now, without covering anything.</summary>
     internal static bool AreMenusFree() =>
-        IsNothingOpen() && !DailyRewardController.Instance.IsShowingRewards && !Instance.IsShowingResult;
+        IsNothingOpen()
+        && !Popups.IsCelebratingLevel
+        && !DailyRewardController.Instance.IsShowingRewards
+        && !Instance.IsShowingResult;
 
     private static IEnumerator<Wait> ShowLadder(LeagueFinishedState state, int last, int current)
     {

@@ -36,6 +36,11 @@ public sealed partial class LogoAnimationCanvas : Component
     /// <summary>Shown instead of the bar when there is no connection.</summary>
     public Text NoInternetText { get; set; }
 
+    /// <summary>The loading screen or the overlay still hides what opens behind it.</summary>
+    public bool IsCovering =>
+        Animator.Object.GetRequired<CanvasGroup>().Alpha > 0
+        || BlackScreenObject.GetRequired<UIBlackScreen>().Image.Object.IsActive;
+
     private SceneObject LoadingBar => LoadingFillBarImage.Object.Parent!; // the fill is a child of the bar's group
 
     public void StartNewAnimation(string animationTrigger)

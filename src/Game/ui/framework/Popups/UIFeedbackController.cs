@@ -18,10 +18,11 @@ public sealed class UIFeedbackController : Component
     /// <summary>Raised on every close, even when no popup was open.</summary>
     public static event OnFeedbackScreenClosedHandler? OnFeedbackScreenClosed;
 
+    private const float PollSeconds = 0.1f;
+
     private FeedbackScreen currentFeedbackScreen;
     private SceneObject? panel;
     private bool isLoadingFeedbackScreen;
-    private bool areUnlocksDue;
 
     /// <summary>The version that the change log records as seen.</summary>
     public static int ChangeLogVersion => 2000;
@@ -50,10 +51,22 @@ public sealed class UIFeedbackController : Component
 
     public bool IsLoading => isLoadingFeedbackScreen;
 
-    private bool CanShowDelayedUnlocks =>
-        !IsBusy
+    /// <summary>A new level is or will be celebrated, which also leads to the first heroes that it unlocks.</summary>
+    public bool IsCelebratingLevel =>
+        Level.FirstUncelebratedLevel > 0 || currentFeedbackScreen == FeedbackScreen.LevelUpUnlock;
+
+    private static bool IsInMatch =>
+        NetworkController.Instance.IsEnteringRoom
+        || MainUIController.Instance.CurrentGameScreen is GameScreen.Loading or GameScreen.Battle;
+
+    private bool ShouldShowDelayedUnlocks =>
+        Level.FirstUncelebratedLevel > 0
+        && !IsBusy
         && !NetworkController.Instance.IsEnteringRoom
-        && MainUIController.Instance.IsMenu(MainUIController.Instance.CurrentGameScreen);
+        && MainUIController.Instance.IsMenu(MainUIController.Instance.CurrentGameScreen)
+        && !LogoAnimationCanvas.Instance.IsCovering
+        && !LeagueDataController.Instance.IsShowingResult
+        && !ZurazUIDialog.IsShown;
 
     /// <summary>A popup is open or loading.</summary>
     public bool IsBusy => isLoadingFeedbackScreen || IsAnyFeedbackScreenOpen();
@@ -110,6 +123,8 @@ public sealed class UIFeedbackController : Component
 
     protected override void Disabled() => Level.OnLevelUp -= HandleOnLevelUp;
 
+    protected override void Started() => StartRoutine(ShowDelayedUnlocks());
+
     private IEnumerator<Wait> LoadAndInitScreen(
         FeedbackScreen feedbackScreen,
         object? param1,
@@ -137,14 +152,16 @@ public sealed class UIFeedbackController : Component
             OnFeedbackScreenOpened?.Invoke();
     }
 
-    /// <summary>A popup that is loading would swallow this one, and a match that is being entered would close it.</summary>
-    private IEnumerator<Wait> ShowUnlocks()
+    /// <summary>
+    /// A popup that is loading would swallow this one, a match would hide it, and the program may have ended before it.
+    /// </summary>
+    private IEnumerator<Wait> ShowDelayedUnlocks()
     {
-        areUnlocksDue = true;
-        if (isLoadingFeedbackScreen || NetworkController.Instance.IsEnteringRoom)
-            yield return Wait.Until(() => !areUnlocksDue || CanShowDelayedUnlocks);
-        if (areUnlocksDue)
+        while (true)
+        {
+            yield return Wait.Until(() => ShouldShowDelayedUnlocks, PollSeconds);
             OpenFeedbackScreen(FeedbackScreen.LevelUpUnlock);
+        }
     }
 
     private void Show(
@@ -155,7 +172,6 @@ public sealed class UIFeedbackController : Component
         object? param3
     )
     {
-        areUnlocksDue &= feedbackScreen != FeedbackScreen.LevelUpUnlock;
         panel = SceneScreen.Attach(popup.Tag, ScreenParentTransform);
         MainUIController.Instance.SetWaitingSpinner(false, WaitingForType.None);
         panel?.Get<IFeedbackPanel>()?.Init(feedbackScreen, param1, param2, param3);
@@ -163,11 +179,15 @@ public sealed class UIFeedbackController : Component
 
     private void HandleOnLevelUp(int level)
     {
-        // after a match the result screen shows the level-up instead
+        // the tutorial's arena sets the level itself
         if (
-            MainUIController.Instance.CurrentGameScreen is not (GameScreen.Battle or GameScreen.Loading)
-            && SkillCardController.Instance.HasUnlocksForLevel(level)
+            !SkillCardController.Instance.HasUnlocksForLevel(level)
+            || (IsInMatch && TutorialController.Instance.IsInTutorial)
         )
-            StartRoutine(ShowUnlocks());
+            return;
+        if (Level.FirstUncelebratedLevel == 0)
+            Level.FirstUncelebratedLevel = level;
+        if (!IsInMatch)
+            OpenFeedbackScreen(FeedbackScreen.LevelUpUnlock);
     }
 }

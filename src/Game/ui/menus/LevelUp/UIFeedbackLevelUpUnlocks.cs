@@ -36,15 +36,16 @@ public sealed class UIFeedbackLevelUpUnlocks : UIFeedbackPanelBase
         StartRoutine(Celebrate());
     }
 
-    /// <summary>The cards and hero skills of the latest level that has any.</summary>
+    /// <summary>The cards and hero skills of all levels that were reached since the last celebration.</summary>
     private static List<ActiveSkillData> FindUnlocks()
     {
         var set = SkillCardController.Instance.CardSet;
-        var unlocked = set.Cards.Concat(set.HeroSkills).Where(static record => record.IsSkillUnlocked());
         return
         [
-            .. unlocked.GroupBy(static record => record.UnlockLevel).MaxBy(static level => level.Key)?.AsEnumerable()
-                ?? [],
+            .. set
+                .Cards.Concat(set.HeroSkills)
+                .Where(static record => record.IsSkillUnlocked() && record.UnlockLevel >= Level.FirstUncelebratedLevel)
+                .OrderBy(static record => record.UnlockLevel),
         ];
     }
 
@@ -52,6 +53,7 @@ public sealed class UIFeedbackLevelUpUnlocks : UIFeedbackPanelBase
     {
         LevelText.Value = $"{Level.PlayerLevel}";
         var tiles = FindUnlocks().ConvertAll(CreateTile);
+        Level.FirstUncelebratedLevel = 0;
         Star.Object.LocalScale = new Vector3(4);
         Star.Object.LocalAngles = new Vector3(0, 0, 70);
         Star.Object.RotateTo(Vector3.Zero, DropSeconds).Ease(Ease.InQuad);

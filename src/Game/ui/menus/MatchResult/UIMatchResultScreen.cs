@@ -31,8 +31,6 @@ public sealed class UIMatchResultScreen : Component, IBackHandler
         currentGameScreen = GameScreen.MainScreen;
         GameController.Instance.BookLeaguePoints();
         MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
-        if (GameController.Instance.HasLevelUp && SkillCardController.Instance.HasUnlocksForLevel(Level.PlayerLevel))
-            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.LevelUpUnlock);
     }
 
     /// <summary>There is nothing to skip: the player can continue while the animations play.</summary>
