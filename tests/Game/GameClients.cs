@@ -40,8 +40,15 @@ internal sealed class GameClients : IAsyncDisposable
     /// <summary>Within a game: advances that game alone.</summary>
     public static void Advance(double seconds) => world!.Advance(seconds); // set when the game was started
 
-    /// <summary>A game that a busy server answers late plays offline for a while, and would meet nobody.</summary>
-    public static bool IsOnline() => Multiplayer.Client is { IsReady: true, IsOffline: false };
+    /// <summary>
+    /// True once the game can meet others. If a busy server has answered it late, it plays offline until its next match.
+    /// </summary>
+    public static bool GoOnline()
+    {
+        if (Multiplayer.Client.IsOffline && GameServer.IsReachable)
+            NetworkController.Instance.ConnectToNetwork(force: false);
+        return Multiplayer.Client is { IsReady: true, IsOffline: false };
+    }
 
     public static bool IsInBattle() =>
         Multiplayer.Client.IsInRoom
@@ -77,7 +84,7 @@ internal sealed class GameClients : IAsyncDisposable
     }
 
     public void ReachMenus() =>
-        UntilAll(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && IsOnline());
+        UntilAll(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && GoOnline());
 
     public void Play(IsolatedGame game, string code)
     {

@@ -84,7 +84,7 @@ public sealed class MissionAgreementTests
         games.ForEach(static game => game.Run(Leave));
         var seen = GroupByMission(games.SelectMany(static game => game.Get(static () => Winners.ToArray())));
         games.ForEach(static game => game.Run(static () => Winners.Clear()));
-        clients.UntilAll(static () => !Multiplayer.Client.IsInRoom && IsOnline());
+        clients.UntilAll(static () => !Multiplayer.Client.IsInRoom && GoOnline());
         games.ForEach(static game =>
             game.Run(static () => MainUIController.Instance.OpenScreen(GameScreen.MainScreen))
         );

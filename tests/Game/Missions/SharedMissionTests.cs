@@ -43,7 +43,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     public void Every_mission_survives_a_late_joiner_and_a_master_who_leaves()
     {
         var joiner = clients.Start();
-        clients.Until(() => joiner.Get(static () => IsInMenus() && IsOnline()));
+        clients.Until(() => joiner.Get(static () => IsInMenus() && GoOnline()));
         foreach (var type in Enum.GetValues<LiveMissionType>().Skip(1))
         {
             // a friends' match has only three
@@ -87,7 +87,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     {
         PlayMission();
         var joiner = clients.Start();
-        clients.Until(() => joiner.Get(static () => IsInMenus() && IsOnline()));
+        clients.Until(() => joiner.Get(static () => IsInMenus() && GoOnline()));
         Play(joiner);
         Assert.Equal("Mission 2 of 3", joiner.Get(static () => HudMatch.Read("mission")));
         PlayMission();
@@ -248,7 +248,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     public void A_mission_whose_end_two_masters_announce_counts_once()
     {
         var third = clients.Start();
-        clients.Until(() => third.Get(static () => IsInMenus() && IsOnline()));
+        clients.Until(() => third.Get(static () => IsInMenus() && GoOnline()));
         Play(third);
         master.Run(static () => Controller.SendOnLiveMissionStarted(ArrowFestival));
         clients.UntilAll(IsRunning);
@@ -307,7 +307,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     public void A_pause_that_ran_out_under_a_silent_master_begins_again_for_everybody()
     {
         var third = clients.Start();
-        clients.Until(() => third.Get(static () => IsInMenus() && IsOnline()));
+        clients.Until(() => third.Get(static () => IsInMenus() && GoOnline()));
         Play(third);
         clients.Freeze(master);
         foreach (var game in (IsolatedGame[])[guest, third])

@@ -61,7 +61,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
         ann.Run(static () => GameController.Instance.CancelGame(true, false));
         clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
-        clients.Until(() => ann.Get(IsOnline));
+        clients.Until(() => ann.Get(GoOnline));
 
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
 
@@ -155,7 +155,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
         ben.Run(static () => GameController.Instance.CancelGame(true, false));
         clients.Until(() => ben.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
-        clients.Until(() => ben.Get(IsOnline));
+        clients.Until(() => ben.Get(GoOnline));
 
         ben.Run(static () =>
         {

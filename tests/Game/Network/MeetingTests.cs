@@ -165,7 +165,7 @@ public sealed class MeetingTests : IAsyncLifetime
         });
 
         clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == GameScreen.MainScreen);
-        clients.Until(() => ann.Get(IsOnline));
+        clients.Until(() => ann.Get(GoOnline));
         clients.Play(ann, "");
 
         Assert.Equal(2, ben.Get(CountPlayers));
@@ -187,7 +187,7 @@ public sealed class MeetingTests : IAsyncLifetime
 
         clients.Until(() => all[2].Get(IsMaster) && all[2].Get(CountPlayers) == 2);
         all[0].Run(static () => World.Current.Pause(false));
-        clients.Until(() => all[0].Get(static () => Scenes.LevelName == "Empty" && IsOnline()));
+        clients.Until(() => all[0].Get(static () => Scenes.LevelName == "Empty" && GoOnline()));
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [InlineData(true)]
     public void A_server_that_falls_on_the_way_into_a_match_leads_back_to_the_menus(bool isInRoom)
     {
-        GoOnline();
+        ReachServer();
         if (isInRoom)
             Multiplayer.Client.RoomJoined += StopServer;
         else
@@ -100,7 +100,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [Fact]
     public void A_server_that_falls_in_a_match_ends_it()
     {
-        GoOnline();
+        ReachServer();
         NetworkController.Instance.StartBattle("");
         Until(static () => Screen == GameScreen.Battle);
 
@@ -114,7 +114,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [Fact]
     public void A_server_that_falls_as_the_match_ends_leaves_its_result_uncovered()
     {
-        GoOnline();
+        ReachServer();
         NetworkController.Instance.StartBattle("");
         Until(static () => Screen == GameScreen.Battle);
         GameController.Instance.CancelGame(true, false);
@@ -128,7 +128,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [Fact]
     public async Task A_friends_room_after_a_lost_match_shows_its_code()
     {
-        GoOnline();
+        ReachServer();
         string code = NetworkController.Instance.JoinRoomCode;
         NetworkController.Instance.StartBattle(code);
         Until(static () => Screen == GameScreen.Battle);
@@ -232,13 +232,13 @@ public sealed class ServerLossTests : IAsyncLifetime
     public void A_code_that_names_an_unreachable_region_leads_back_and_is_forgotten()
     {
         Multiplayer.Settings.Regions = [new Region(0, "eu"), new Region(9, "kr", "127.0.0.1", Ports.Free())];
-        GoOnline();
+        ReachServer();
 
         NetworkController.Instance.StartBattle("9ABCD");
 
         Until(static () => Screen == GameScreen.Loading);
         Until(static () =>
-            Screen == GameScreen.MainScreen && Popup == FeedbackScreen.ServerProblem && GameClients.IsOnline()
+            Screen == GameScreen.MainScreen && Popup == FeedbackScreen.ServerProblem && GameClients.GoOnline()
         );
         Assert.Equal((4, 0), (OptionController.Instance.PreferedRegion, Multiplayer.Client.RegionCode));
     }
@@ -269,7 +269,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     {
         var visited = new HashSet<int>();
         Multiplayer.Settings.Regions = [new Region(0, "eu"), new Region(1, "us"), new Region(9, "kr", "127.0.0.1", 1)];
-        GoOnline();
+        ReachServer();
 
         var listing = NetworkController.Instance.StartRoutine(NetworkController.Instance.DebugPrintRooms());
 
@@ -283,10 +283,10 @@ public sealed class ServerLossTests : IAsyncLifetime
         Assert.Equal((0, GameScreen.MainScreen), (Multiplayer.Client.RegionCode, Screen));
     }
 
-    private void GoOnline()
+    private void ReachServer()
     {
         ReachMainScreen(port);
-        Until(GameClients.IsOnline);
+        Until(GameClients.GoOnline);
     }
 
     private void ReachMainScreen(int serverPort)
