@@ -23,20 +23,25 @@ internal static class SharedArena
 
     private static GameWorld? world;
     private static int deliveryCount;
+    private static int serverPort;
 
     /// <summary>
     /// Set inside a game before it enters: its traffic then passes a relay that can delay and lose packets.
     /// </summary>
     public static bool CanSimulateNetwork { get; set; }
 
-    public static Task<LiveServer> StartServerAsync() =>
-        LiveServer.StartAsync(
+    public static async Task<LiveServer> StartServerAsync()
+    {
+        var server = await LiveServer.StartAsync(
             RoomTime,
             // a second of the games takes far less than a second
             "--limits:messagesPerSecond=1000000",
             "--limits:bytesPerSecond=100000000",
             "--limits:room:bytesPerSecond=100000000"
         );
+        serverPort = server.Port;
+        return server;
+    }
 
     public static void AdvanceRooms(double seconds) => RoomTime.Advance(TimeSpan.FromSeconds(seconds));
 
@@ -139,6 +144,10 @@ internal static class SharedArena
 
     private static void Enter(IsolatedGame game, int port, IsolatedGame[] all, Action? prepare, bool hasEffects = false)
     {
+        Assert.True(
+            port == serverPort,
+            $"the rooms need the games' clock: start their server with {nameof(StartServerAsync)}"
+        );
         game.Run(
             static server =>
             {

@@ -157,7 +157,7 @@ public sealed class RequestTests
 
         server.Terminate();
 
-        var (log, _) = await server.WaitForEndAsync(TimeSpan.FromSeconds(60));
+        var (log, _) = await server.WaitForEndAsync(Patience.Limit);
         Assert.DoesNotContain("Exception", log);
     }
 

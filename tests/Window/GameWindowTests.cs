@@ -51,7 +51,7 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         int differences = 0;
         bool isSame = SpinWait.SpinUntil(
             () => screen.CountColors() > 100 && (differences = screen.CountDifferences(cardScreen)) < 100,
-            TimeSpan.FromSeconds(60)
+            Patience.Limit
         );
 
         Assert.True(isSame, $"{differences} pixels have another colour");

@@ -148,7 +148,7 @@ internal sealed class Monkey : IDisposable
         long start = Stopwatch.GetTimestamp();
         while (!Balancing.IsBalancingLoaded || !SaveController.Instance.SavegameLoaded)
         {
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 60, "the game does not start");
+            Assert.True(Stopwatch.GetElapsedTime(start) < Patience.Limit, "the game does not start");
             Thread.Sleep(5);
             world.Advance(0.04);
         }
