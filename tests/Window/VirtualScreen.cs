@@ -45,6 +45,9 @@ public sealed class VirtualScreen : IDisposable
     /// <summary>The Mesa driver that imitates a graphics card for programs started on this screen.</summary>
     public string Driver { get; init; } = "llvmpipe";
 
+    /// <summary>Raw samples of the programs started on this screen go to this file, in place of a sound device.</summary>
+    public string? SoundFile { get; init; }
+
     public Process Start(string program, params IEnumerable<string> arguments)
     {
         var start = new ProcessStartInfo(program, arguments)
@@ -55,6 +58,11 @@ public sealed class VirtualScreen : IDisposable
         start.Environment["DISPLAY"] = Display;
         start.Environment["XDG_DATA_HOME"] = folder;
         start.Environment["GALLIUM_DRIVER"] = Driver;
+        if (SoundFile is not null)
+        {
+            start.Environment["SDL_AUDIODRIVER"] = "disk";
+            start.Environment["SDL_DISKAUDIOFILE"] = SoundFile;
+        }
         // the server that a game starts ends this long after the game
         start.Environment["Server__IdleSeconds"] = "5";
         return Process.Start(start)!; // null only when a process is reused

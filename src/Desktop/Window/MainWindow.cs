@@ -42,7 +42,7 @@ internal sealed class MainWindow : Game
     private bool hasDrawnFirstFrame;
     private bool isPrepared;
     private long frameStart;
-    private SoundOutput? sound;
+    private SoundOutput sound;
     private DragLoop? dragLoop;
 
     /// <param name="contentValidation">Nothing is loaded before it has ended.</param>
@@ -91,7 +91,7 @@ internal sealed class MainWindow : Game
         input.ScreenshotRequested += SaveScreenshot;
         world.TextureBaker = baker;
         world.Screen = new RenderTargets(painter, baker.Pages, list);
-        sound = SoundOutput.TryOpen(world, CacheFolder());
+        sound = new SoundOutput(world, CacheFolder());
         UpdateScreenSize(0);
         if (options.TutorialStep is { } step)
         {
@@ -120,6 +120,7 @@ internal sealed class MainWindow : Game
         world.Pause(native.IsMinimised && !world.RunsMinimised);
         if (!native.IsMinimised)
             UpdateScreenSize((float)time.ElapsedGameTime.TotalSeconds);
+        sound.Update();
         world.Frame(time.ElapsedGameTime.TotalSeconds);
         if (!native.IsMinimised)
             return;
@@ -171,17 +172,19 @@ internal sealed class MainWindow : Game
 
     protected override void Dispose(bool disposing)
     {
+        bool canEndLibrary = true;
         if (disposing)
         {
             if (OperatingSystem.IsWindows())
                 dragLoop?.Dispose();
-            sound?.Dispose();
+            canEndLibrary = sound?.TryEnd() != false;
             native?.Dispose();
             baker?.Dispose();
             painter?.Dispose();
             world.Dispose();
         }
-        base.Dispose(disposing);
+        if (canEndLibrary)
+            base.Dispose(disposing);
     }
 
     private void ToggleFullScreen()

@@ -6,9 +6,10 @@ using Marchwyn.Engine.Audio;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// Feeds the mixer's stream to the audio device on the device's thread, so that slow frames cause no dropouts.
+/// Feeds the mixer's stream to the audio device on the device's thread, so that slow frames cause no dropouts. It looks
+/// for a device again and again: one can be unplugged, and a sound server can start later than the game, or restart.
 /// </summary>
-internal sealed partial class SoundOutput : IDisposable
+internal sealed partial class SoundOutput
 {
     private const uint AudioSubsystem = 0x10;
     private const ushort Float32Format = 0x8120;
@@ -16,14 +17,81 @@ internal sealed partial class SoundOutput : IDisposable
     /// <summary>About a fiftieth of a second: short enough for a click, long enough for a busy machine.</summary>
     private const ushort BufferFrames = 1024;
 
-    private readonly Mixer mixer;
-    private readonly AudioCallback callback;
-    private readonly uint device;
+    /// <summary>Looking for a device takes 10 ms of a processor's time.</summary>
+    private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(3);
 
-    private SoundOutput(Mixer mixer)
+    private static readonly TimeSpan MaxClosingTime = TimeSpan.FromSeconds(1);
+
+    private readonly World world;
+    private readonly string cacheFolder;
+    private readonly AudioCallback callback;
+    private readonly ManualResetEventSlim isClosing = new();
+    private readonly Thread thread;
+    private Task? preloading;
+    private uint device;
+    private volatile bool isOpen;
+
+    public SoundOutput(World world, string cacheFolder)
     {
-        this.mixer = mixer;
+        (this.world, this.cacheFolder) = (world, cacheFolder);
         callback = FillBuffer;
+        SilenceDriverMessages();
+        // looking for a device takes longer than a frame
+        thread = new Thread(KeepOpen) { IsBackground = true, Name = "sound output" };
+        thread.Start();
+    }
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    private delegate void AudioCallback(IntPtr data, IntPtr samples, int bytes);
+
+    /// <summary>Called each frame. Without a device the game plays on in silence.</summary>
+    public void Update()
+    {
+        bool hasOutput = isOpen;
+        if (world.Mixer.HasOutput == hasOutput)
+            return;
+        if (hasOutput)
+            preloading ??= world.Sounds.Preload(Path.Combine(cacheFolder, "sounds"));
+        world.Mixer.HasOutput = hasOutput;
+    }
+
+    /// <summary>
+    /// Returns false when a sound server hangs: the window library still waits for it, and can't be ended then.
+    /// </summary>
+    public bool TryEnd()
+    {
+        isClosing.Set();
+        bool hasEnded = thread.Join(MaxClosingTime);
+        world.Mixer.HasOutput = false;
+        return hasEnded;
+    }
+
+    private void KeepOpen()
+    {
+        bool isSilenceLogged = false;
+        do
+        {
+            if (isOpen && GetAudioDeviceStatus(device) == 0)
+            {
+                Log.Info("the sound device is gone");
+                Close();
+            }
+            // only when the main thread has taken the voices back from the last device's thread
+            else if (!isOpen && !world.Mixer.HasOutput)
+            {
+                if (TryOpen())
+                    Log.Info("there is sound");
+                else if (!isSilenceLogged)
+                    Log.Info("there is no sound device: playing silently until there is one");
+                isSilenceLogged = true;
+            }
+        } while (!isClosing.Wait(CheckInterval));
+        Close();
+    }
+
+    // a connection to a sound server that has ended is only given up with the whole subsystem
+    private bool TryOpen()
+    {
         var desired = new AudioFormat
         {
             Rate = Mixer.SampleRate,
@@ -32,33 +100,25 @@ internal sealed partial class SoundOutput : IDisposable
             BufferFrames = BufferFrames,
             Callback = Marshal.GetFunctionPointerForDelegate(callback),
         };
-        device = InitSubSystem(AudioSubsystem) == 0 ? OpenAudioDevice(0, 0, in desired, 0, 0) : 0;
-    }
-
-    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
-    private delegate void AudioCallback(IntPtr data, IntPtr samples, int bytes);
-
-    /// <summary>Null on a machine without a sound device: the game then plays on in silence.</summary>
-    public static SoundOutput? TryOpen(World world, string cacheFolder)
-    {
-        SilenceDriverMessages();
-        var output = new SoundOutput(world.Mixer);
-        if (output.device == 0)
+        if (InitSubSystem(AudioSubsystem) != 0)
+            return false;
+        device = OpenAudioDevice(0, 0, in desired, 0, 0);
+        if (device == 0)
         {
-            Log.Info("there is no sound device: playing silently");
-            return null;
+            QuitSubSystem(AudioSubsystem);
+            return false;
         }
-        world.Sounds.Preload(Path.Combine(cacheFolder, "sounds"));
-        world.Mixer.HasOutput = true;
-        PauseAudioDevice(output.device, 0);
-        return output;
+        PauseAudioDevice(device, 0);
+        return isOpen = true;
     }
 
-    public void Dispose()
+    private void Close()
     {
+        if (!isOpen)
+            return;
         CloseAudioDevice(device);
-        GC.KeepAlive(callback);
-        mixer.HasOutput = false;
+        QuitSubSystem(AudioSubsystem);
+        isOpen = false;
     }
 
     // without a sound card, Linux's sound library prints eight lines about its configuration
@@ -75,8 +135,14 @@ internal sealed partial class SoundOutput : IDisposable
         static void IgnoreMessage() { }
     }
 
-    private unsafe void FillBuffer(IntPtr data, IntPtr samples, int bytes) =>
-        mixer.Read(new Span<float>((void*)samples, bytes / sizeof(float)));
+    private unsafe void FillBuffer(IntPtr data, IntPtr samples, int bytes)
+    {
+        var output = new Span<float>((void*)samples, bytes / sizeof(float));
+        if (world.Mixer.HasOutput)
+            world.Mixer.Read(output);
+        else
+            output.Clear();
+    }
 
     [StructLayout(LayoutKind.Sequential)]
     private struct AudioFormat
@@ -96,6 +162,10 @@ internal sealed partial class SoundOutput : IDisposable
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial int InitSubSystem(uint systems);
 
+    [LibraryImport("SDL2", EntryPoint = "SDL_QuitSubSystem")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void QuitSubSystem(uint systems);
+
     [LibraryImport("SDL2", EntryPoint = "SDL_OpenAudioDevice")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial uint OpenAudioDevice(
@@ -109,6 +179,11 @@ internal sealed partial class SoundOutput : IDisposable
     [LibraryImport("SDL2", EntryPoint = "SDL_PauseAudioDevice")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial void PauseAudioDevice(uint device, int isPaused);
+
+    /// <summary>0 = stopped: the device is gone.</summary>
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetAudioDeviceStatus")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int GetAudioDeviceStatus(uint device);
 
     [LibraryImport("SDL2", EntryPoint = "SDL_CloseAudioDevice")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]

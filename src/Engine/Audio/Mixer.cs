@@ -17,15 +17,25 @@ public sealed class Mixer
     private readonly Voice[] voices = [.. Enumerable.Range(0, 64).Select(_ => new Voice())];
     private readonly RandomNumbers pitchRandom = new(1);
     private MixerGroup[] groups = [new() { Name = "Master" }];
+    private volatile bool hasOutput;
     private volatile bool isPaused;
     private float pauseGain = 1;
     private float limiterGain = 1;
 
     /// <summary>
-    /// Set by the audio output. Without one, sounds advance with the frame clock, so that they take the same time on a
-    /// machine without a sound device.
+    /// Set by the audio output on the main thread, while it doesn't read. Without one, sounds advance with the frame
+    /// clock, so that they take the same time on a machine without a sound device.
     /// </summary>
-    public bool HasOutput { get; set; }
+    public bool HasOutput
+    {
+        get => hasOutput;
+        set
+        {
+            if (value && !hasOutput)
+                PrepareOutput();
+            hasOutput = value;
+        }
+    }
 
     public MixerGroup Root => groups[0];
 
@@ -114,6 +124,17 @@ public sealed class Mixer
         {
             if (!voice.IsFree)
                 voice.Skip(seconds);
+        }
+    }
+
+    private void PrepareOutput()
+    {
+        // sounds that are in their middle fade in
+        pauseGain = 0;
+        foreach (var voice in voices)
+        {
+            if (!voice.IsFree)
+                voice.RequestLoad();
         }
     }
 

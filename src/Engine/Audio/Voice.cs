@@ -63,6 +63,8 @@ internal sealed class Voice
         Volatile.Write(ref state, Playing);
     }
 
+    public void RequestLoad() => sound.RequestLoad();
+
     /// <summary>Fades out over this time, or at least a few milliseconds.</summary>
     public void Stop(float fadeSeconds)
     {
