@@ -194,7 +194,10 @@ public class SoundTests
         sound.Load();
         short[] samples = [.. sound.RenderedSamples!];
 
-        Assert.InRange(Math.Abs(samples[0] - samples[^2]), 0, 1500);
+        // the second round's beginning follows the first round, and leads back to the place a round earlier
+        int round = 2 * 2 * Mixer.SampleRate;
+        Assert.InRange(Math.Abs(samples[round] - samples[round - 2]), 0, 1500);
+        Assert.InRange(Math.Abs(samples[^2] - samples[^(round + 2)]), 0, 1);
         float[] pitches = [130.813f, 369.994f, 880, 1174.659f];
         for (int note = 0; note < pitches.Length; note++)
         {
@@ -205,6 +208,36 @@ public class SoundTests
                 .MaxBy(cents => PowerAt(samples, first, pitches[note] * MathF.Pow(2, cents / 1200f)));
             Assert.InRange(best, -5, 5);
         }
+    }
+
+    [Fact]
+    public void The_end_of_a_loop_sounds_on_in_its_second_round_but_not_before_its_first()
+    {
+        using var test = new TestWorld(
+            (
+                "sounds/a/chord.xml",
+                """<sound beats="2" loops="true" reverbSeconds="0.4"><part notes="-:0.5 A4:0.25 -:1 A4:0.25" release="0.3" /></sound>"""
+            ),
+            (
+                "scenes/S.xml",
+                """<scene><object name="o"><SoundSource sound="a/chord" loops="true" playsWhenEnabled="true"/></object></scene>"""
+            )
+        );
+        var mixer = test.World.Mixer;
+        mixer.HasOutput = true;
+        test.World.Sounds.Find("a/chord")!.Load();
+        test.World.Scenes.LoadNow("S");
+
+        float[][] rounds = [.. Enumerable.Range(0, 3).Select(_ => new float[2 * 2 * Mixer.SampleRate])];
+        foreach (float[] round in rounds)
+            mixer.Read(round);
+
+        int silence = Mixer.SampleRate / 2;
+        Assert.Equal(0, rounds[0].Take(silence).Max());
+        Assert.InRange(rounds[1].Take(silence).Max(), 0.01f, 1);
+        Assert.Equal(rounds[1], rounds[2]);
+        Assert.Equal(rounds[0].Skip(2 * Mixer.SampleRate), rounds[1].Skip(2 * Mixer.SampleRate));
+        Assert.InRange(Math.Abs(rounds[1][0] - rounds[0][^2]), 0, 0.02f);
     }
 
     private static double PowerAt(short[] samples, int first, double frequency)

@@ -21,6 +21,7 @@ public sealed class Sound : IOptionalAsset
         this.queue = queue;
         this.cache = cache;
         Seconds = score.Seconds;
+        Frames = score.Frames;
     }
 
     /// <summary>The file's path below content/sounds, without extension.</summary>
@@ -44,7 +45,12 @@ public sealed class Sound : IOptionalAsset
     /// <summary>Too long to be kept in memory while it isn't played.</summary>
     internal bool IsMusic => Seconds > 15;
 
-    /// <summary>Interleaved stereo samples at <see cref="Mixer.SampleRate"/>; null until rendered.</summary>
+    internal int Frames { get; }
+
+    /// <summary>
+    /// Interleaved stereo samples at <see cref="Mixer.SampleRate"/>; null until rendered. After the last frame, a loop has
+    /// the beginning of its next round.
+    /// </summary>
     public IReadOnlyList<short>? RenderedSamples => samples;
 
     internal short[]? Samples => samples;

@@ -23,6 +23,7 @@ internal sealed class Voice
     private float baseVolume;
     private float detune;
     private double position;
+    private bool hasRepeated;
     private float currentGain;
     private int waitedFrames;
     private volatile bool loops;
@@ -55,6 +56,7 @@ internal sealed class Voice
         detune = pitch;
         position = Math.Max(0, seconds) * Mixer.SampleRate;
         loops = isLooping;
+        hasRepeated = false;
         waitedFrames = 0;
 
         // a sound has its own attack; starting mid-sound needs a fade-in
@@ -86,7 +88,7 @@ internal sealed class Voice
         }
 
         // a sound written as a loop has no natural end, so fade it out when it is played once
-        bool isEnding = !loops && sound.IsLooping && samples.Length / 2 - position < 2 * output.Length;
+        bool isEnding = !loops && sound.IsLooping && sound.Frames - position < 2 * output.Length;
         int blockFrames = output.Length / 2;
         float targetGain = baseVolume * Channel!.Gain; // a started voice has a channel
         if (!IsPlaying)
@@ -104,7 +106,9 @@ internal sealed class Voice
     private bool TryAddSamples(Span<float> output, short[] samples, float gainStep)
     {
         double playbackRate = Channel!.Pitch * detune; // a started voice has a channel
-        int frames = samples.Length / 2;
+        int storedFrames = samples.Length / 2;
+        int frames = Math.Min(sound.Frames, storedFrames);
+        int tail = storedFrames - frames;
         double cursor = position;
         for (int i = 0; i < output.Length; i += 2)
         {
@@ -113,14 +117,17 @@ internal sealed class Voice
                 if (!loops)
                     return false;
                 cursor %= frames;
+                hasRepeated = true;
             }
 
             int first = (int)cursor;
-            int next =
-                first + 1 < frames ? first + 1
-                : loops ? 0
-                : first;
             float fraction = (float)(cursor - first);
+            if (hasRepeated && first < tail)
+                first += frames;
+            int next =
+                first + 1 < storedFrames ? first + 1
+                : loops ? tail
+                : first;
             currentGain += gainStep;
             float gain = currentGain / short.MaxValue;
             output[i] += gain * (samples[2 * first] + fraction * (samples[2 * next] - samples[2 * first]));
@@ -140,7 +147,7 @@ internal sealed class Voice
         if (!IsPlaying || (position >= end && !loops))
             Release();
         else if (position >= end)
-            position %= end;
+            (position, hasRepeated) = (position % end, true);
     }
 
     private void Release()

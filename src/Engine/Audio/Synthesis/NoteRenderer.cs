@@ -17,8 +17,10 @@ internal sealed class NoteRenderer(RenderBuffer buffer, RandomNumbers random)
         {
             foreach (var note in notes)
             {
-                float start =
-                    (part.At + repeat * beats + note.Beat) * secondsPerBeat + part.TimingJitter * random.Range(-1f, 1f);
+                float start = Math.Max(
+                    0,
+                    (part.At + repeat * beats + note.Beat) * secondsPerBeat + part.TimingJitter * random.Range(-1f, 1f)
+                );
                 float level = note.Level + part.Gain + (part.TimingJitter > 0 ? random.Range(-1.5f, 0.5f) : 0);
                 foreach (var layer in part.Layers)
                     RenderUnison(layer, part, start, note.Beats * secondsPerBeat, note.Key, level);

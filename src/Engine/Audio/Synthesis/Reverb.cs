@@ -23,18 +23,11 @@ internal sealed class Reverb
     public static void Apply(RenderBuffer buffer, float seconds)
     {
         var reverb = new Reverb(seconds);
-
-        // for loops, a first pass fills the delay lines so that the tail wraps around
-        for (int pass = buffer.Loops ? 0 : 1; pass < 2; pass++)
+        for (int i = 0; i < buffer.Length; i++)
         {
-            for (int i = 0; i < buffer.Length; i++)
-            {
-                reverb.Next(buffer.ReverbSend[i], out float left, out float right);
-                if (pass == 0)
-                    continue;
-                buffer.Left[i] += left;
-                buffer.Right[i] += right;
-            }
+            reverb.Next(buffer.ReverbSend[i], out float left, out float right);
+            buffer.Left[i] += left;
+            buffer.Right[i] += right;
         }
     }
 

@@ -11,7 +11,7 @@ internal sealed class Score
     /// <summary>The length in beats. Required for loops; other sounds last until they have decayed.</summary>
     public float Beats { get; set; }
 
-    /// <summary>The tail wraps around to the start, for a seamless loop.</summary>
+    /// <summary>The tail sounds on in the next round, for a seamless loop.</summary>
     public bool Loops { get; set; }
 
     /// <summary>The reverb time in seconds.</summary>
@@ -29,6 +29,11 @@ internal sealed class Score
 
     /// <summary>The duration, known before rendering.</summary>
     internal float Seconds => Beats > 0 ? Beats * SecondsPerBeat : Parts.Max(EndSeconds) + 0.6f * ReverbSeconds;
+
+    internal int Frames => Math.Max(1, (int)(Seconds * Mixer.SampleRate));
+
+    /// <summary>How long the last notes and their reverb sound on after the end.</summary>
+    internal int TailFrames => Math.Max(0, (int)((Parts.Max(EndSeconds) + ReverbSeconds) * Mixer.SampleRate) - Frames);
 
     private float EndSeconds(ScorePart part)
     {
