@@ -2,6 +2,7 @@ namespace Marchwyn.Server;
 
 using Marchwyn.Server.Backend;
 using Marchwyn.Server.Backend.Api;
+using Marchwyn.Server.Backend.Data;
 
 /// <summary>
 /// The server's HTTP endpoints. Every response carries the "date" header, which the game uses as its clock.
@@ -84,7 +85,8 @@ internal static class HttpEndpoints
     private static async Task KeepAliveAsync(
         HttpContext context,
         IHostApplicationLifetime lifetime,
-        IdleShutdown idleShutdown
+        IdleShutdown idleShutdown,
+        BackendDatabase database
     )
     {
         if (idleShutdown.IsEnding)
@@ -92,12 +94,20 @@ internal static class HttpEndpoints
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             return;
         }
-        await context.Response.StartAsync();
-        await context.Response.Body.FlushAsync();
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(
-            context.RequestAborted,
-            lifetime.ApplicationStopping
-        );
-        await Task.Delay(Timeout.Infinite, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        database.AddGame();
+        try
+        {
+            await context.Response.StartAsync();
+            await context.Response.Body.FlushAsync();
+            using var end = CancellationTokenSource.CreateLinkedTokenSource(
+                context.RequestAborted,
+                lifetime.ApplicationStopping
+            );
+            await Task.Delay(Timeout.Infinite, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
+        finally
+        {
+            database.RemoveGame();
+        }
     }
 }

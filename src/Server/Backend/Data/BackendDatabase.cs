@@ -8,7 +8,8 @@ using Npgsql;
 
 /// <summary>
 /// Opens and migrates the database, and runs work on it: again, if it lost a race with another request. An embedded
-/// server replaces a damaged file, because its player could not.
+/// server replaces a damaged file, because its player could not, and closes it with the last game, because the player may
+/// copy or replace it from then on.
 /// </summary>
 internal sealed class BackendDatabase : IDisposable
 {
@@ -27,6 +28,9 @@ internal sealed class BackendDatabase : IDisposable
     // SQLite has one writer, and lets the others poll. This queue only spares them that: transactions decide.
     private readonly SemaphoreSlim sqliteWriter = new(1);
     private Task? opening;
+    private int gameCount;
+    private int workCount;
+    private bool isAbandoned;
 
     public BackendDatabase(ServerSettings settings, ILogger<BackendDatabase> log)
     {
@@ -54,6 +58,9 @@ internal sealed class BackendDatabase : IDisposable
 
     /// <summary>The file, or PostgreSQL's database and host; never a password.</summary>
     public string Name { get; }
+
+    /// <summary>How often it was closed: from one time to the next, it may be another one.</summary>
+    public int CloseCount { get; private set; }
 
     /// <summary>Beside the players' folders.</summary>
     private static string DefaultFile =>
@@ -83,7 +90,43 @@ internal sealed class BackendDatabase : IDisposable
             );
     }
 
+    public void AddGame()
+    {
+        lock (openLock)
+        {
+            gameCount++;
+            isAbandoned = false;
+        }
+    }
+
+    public void RemoveGame()
+    {
+        lock (openLock)
+        {
+            isAbandoned = --gameCount == 0 && isReplaceable;
+            CloseIfUnused();
+        }
+    }
+
     public async Task<T> RunAsync<T>(Func<BackendContext, Task<T>> work)
+    {
+        lock (openLock)
+            workCount++;
+        try
+        {
+            return await RunUntilWonAsync(work);
+        }
+        finally
+        {
+            lock (openLock)
+            {
+                workCount--;
+                CloseIfUnused();
+            }
+        }
+    }
+
+    private async Task<T> RunUntilWonAsync<T>(Func<BackendContext, Task<T>> work)
     {
         for (int attempt = 1; ; attempt++)
         {
@@ -187,6 +230,16 @@ internal sealed class BackendDatabase : IDisposable
     private static bool IsDamaged(Exception? exception) =>
         exception is SqliteException { SqliteErrorCode: SqliteDamaged or SqliteNoDatabase }
         || (exception != null && IsDamaged(exception.InnerException));
+
+    private void CloseIfUnused()
+    {
+        if (!isAbandoned || workCount > 0)
+            return;
+        // SQLite empties its journal into the file and deletes it
+        SqliteConnection.ClearPool(sqlite!); // only a file can be replaced
+        opening = null;
+        CloseCount++;
+    }
 
     /// <summary>Migrates in the background. After a failure the next call tries again.</summary>
     private Task StartOpening()

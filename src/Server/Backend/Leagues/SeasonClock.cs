@@ -8,7 +8,11 @@ using Microsoft.EntityFrameworkCore;
 /// The time by which seasons run, in Unix milliseconds. A calendar that is behind for one start of the server ends no
 /// season, and one that was ahead keeps none open until that date. Each request opens the clock before it reads it.
 /// </summary>
-internal sealed class SeasonClock(ServerSettings settings, [FromKeyedServices(BackendSetup.Clock)] TimeProvider time)
+internal sealed class SeasonClock(
+    ServerSettings settings,
+    BackendDatabase database,
+    [FromKeyedServices(BackendSetup.Clock)] TimeProvider time
+)
 {
     /// <summary>The clocks of two servers may differ by this much.</summary>
     public const int ToleranceMilliseconds = 60_000;
@@ -23,6 +27,7 @@ internal sealed class SeasonClock(ServerSettings settings, [FromKeyedServices(Ba
     private readonly Lock gate = new();
     private SteadyClock? clock;
     private DateTime savedAt;
+    private int closeCount;
 
     public long Now => ToMilliseconds(Read());
 
@@ -30,13 +35,19 @@ internal sealed class SeasonClock(ServerSettings settings, [FromKeyedServices(Ba
 
     public async Task OpenAsync(BackendContext db)
     {
-        if (clock is not null)
+        int count = database.CloseCount;
+        if (clock is not null && closeCount == count)
             return;
         string? record = (await db.Clocks.FindAsync(SavedClock.OnlyId))?.Record;
         // earlier versions saved no clock, but it was at least as late as the newest season's start
         record ??= $"{await db.Groups.MaxAsync(static group => (long?)group.Start) / 1000}";
         lock (gate)
-            clock ??= new SteadyClock(record);
+        {
+            // another request has done it
+            if (clock is not null && closeCount == count)
+                return;
+            (clock, closeCount, savedAt) = (new SteadyClock(record), count, default);
+        }
     }
 
     /// <summary>The time now for this season.</summary>
