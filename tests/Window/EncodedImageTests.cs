@@ -34,4 +34,29 @@ public sealed class EncodedImageTests
         Assert.Equal((100, 50), (baked.Width, baked.Height));
         Assert.True(baked.Pixels is [> 250, < 5, < 5, 255, ..]);
     }
+
+    [Theory]
+    [InlineData(SKEncodedImageFormat.Png)]
+    [InlineData(SKEncodedImageFormat.Jpeg)]
+    public void A_large_picture_that_claims_a_small_size_is_not_unpacked(SKEncodedImageFormat format)
+    {
+        using var picture = new SKBitmap(3000, 3000);
+        using var encoded = picture.Encode(format, 90);
+        byte[] file = encoded.ToArray();
+        // a size of 10 x 10 in a part that decoders skip
+        if (format == SKEncodedImageFormat.Png)
+            file = [.. file[..8], 0, 0, 0, 13, .. "teXt"u8, 0, 0, 0, 10, 0, 0, 0, 10, .. new byte[9], .. file[8..]];
+        else
+        {
+            // the doubled 0xFF is a valid filler, but shifts what seems to be the comment's length
+            byte[] comment = new byte[0xFFFD];
+            ((byte[])[0xFF, 0xC0, 0, 11, 8, 0, 10, 0, 10]).CopyTo(comment, 0xFEFC);
+            file = [0xFF, 0xD8, 0xFF, 0xFF, 0xFE, 0xFF, 0xFF, .. comment, .. file[2..]];
+        }
+
+        var sprite = EncodedImage.ToSprite("Avatars/rex", file)!; // as the size that it claims is a good one
+
+        Assert.Equal(new Vector2(10, 10), sprite.Size);
+        Assert.Throws<InvalidDataException>(() => EncodedImageDecoder.Decode(sprite, file, 1));
+    }
 }

@@ -7,7 +7,7 @@ using System.Numerics;
 public static class EncodedImage
 {
     /// <summary>A larger image could exhaust memory when decoded, however small its file.</summary>
-    private const int MaxSide = 2048;
+    public const int MaxSide = 2048;
 
     private static ReadOnlySpan<byte> PngSignature => [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];
 
