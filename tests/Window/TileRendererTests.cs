@@ -118,6 +118,8 @@ public sealed class TileRendererTests : IDisposable
             list.Add(0, new(x, y), new(30, 0), new(30, 30), new(0, 30), default, Vector2.One, White);
             list.Add(0, new(x, y), new(30, y), new(30, 30), new(x, 30), default, Vector2.One, White);
             list.Add(0, default, new(30, 0), new(30, 30), new(0, 30), new(x, y), Vector2.One, White);
+            // in some rows it lies all beside the right tiles
+            list.Add(0, new(800, 0), new(1000, 0), new(x, 60), new(x, 65), default, Vector2.One, White);
         }
         Draw(sprite);
     }

@@ -184,9 +184,11 @@ internal sealed unsafe class QuadRasterizer : IDisposable
         {
             var (left, right) = FindSpan(edges, y + 0.5f);
             int from = Math.Max(box.Left, left),
-                width = Math.Min(box.Right, right) - from;
-            if (width <= 0)
+                to = Math.Min(box.Right, right);
+            // compared before it is subtracted: a row can end farther to the left than a width can tell
+            if (to <= from)
                 continue;
+            int width = to - from;
             var start = uv.At(from + 0.5f, y + 0.5f).AsVector2() * size - new Vector2(0.5f);
             var step = uv.StepX.AsVector2() * size;
             PixelRows.Locate(columns, columnWeights, width, start.X, step.X, texture.Width - 1, false);
