@@ -32,8 +32,9 @@ internal sealed class ProfileLock : IDisposable
     /// closing, it waits for that: an empty profile would look as if all were lost.
     /// </summary>
     /// <param name="wait">Tests replace the waiting.</param>
+    /// <param name="createFile">Tests replace the disk.</param>
     /// <exception cref="ProfileException">Progress could not be saved, so the game must not start.</exception>
-    public static ProfileLock Acquire(string profile, Action? wait = null)
+    public static ProfileLock Acquire(string profile, Action? wait = null, Action<string>? createFile = null)
     {
         int waits = 0;
         for (int number = 1; number <= MaxWindows; number++)
@@ -41,20 +42,15 @@ internal sealed class ProfileLock : IDisposable
             string folder = Preferences.GetProfileFolder("Marchwyn", number == 1 ? profile : $"{profile}-{number}");
             try
             {
-                CheckWritable(folder);
+                CheckWritable(folder, createFile ?? CreateFile);
                 do
                 {
-                    if (TryLock(folder) is { } lockFile)
+                    if (TryLock(folder, out var lockFile))
                         return new ProfileLock(folder, lockFile);
                     if (File.Exists(GetPlayedPath(folder)))
                         break;
                     (wait ?? (static () => Thread.Sleep(WaitMilliseconds)))();
                 } while (++waits < MaxWaits);
-            }
-            catch (Exception exception) when (DiskSpace.IsFull(exception))
-            {
-                // it may get room again: the game starts, and says on the screen that nothing is saved
-                return new ProfileLock(folder, TryLock(folder));
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
@@ -88,21 +84,38 @@ internal sealed class ProfileLock : IDisposable
     }
 
     /// <summary>A read-only disk throws the same exception as a held lock, so it is ruled out first.</summary>
-    private static void CheckWritable(string folder)
+    private static void CheckWritable(string folder, Action<string> createFile)
+    {
+        try
+        {
+            createFile(folder);
+        }
+        catch (Exception exception) when (DiskSpace.IsFull(exception))
+        {
+            // it may get room again: the game starts, and says on the screen that nothing is saved
+        }
+    }
+
+    private static void CreateFile(string folder)
     {
         Directory.CreateDirectory(folder);
         File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
     }
 
-    private static FileStream? TryLock(string folder)
+    /// <summary>Returns false while another window has the profile.</summary>
+    /// <param name="lockFile">Null if the disk is full and has no such file yet.</param>
+    private static bool TryLock(string folder, out FileStream? lockFile)
     {
+        string path = Path.Combine(folder, "taken");
         try
         {
-            return new FileStream(Path.Combine(folder, "taken"), FileMode.Create, FileAccess.Write, FileShare.None);
+            lockFile = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None);
+            return true;
         }
         catch (IOException)
         {
-            return null;
+            lockFile = null;
+            return !File.Exists(path);
         }
     }
 }

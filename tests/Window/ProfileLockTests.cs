@@ -29,4 +29,19 @@ public sealed class ProfileLockTests : IDisposable
         using var next = ProfileLock.Acquire(profile, first.Dispose);
         Assert.Equal(profile, next.Name);
     }
+
+    [Fact]
+    public void A_second_window_gets_another_profile_also_on_a_full_disk()
+    {
+        const int NoSpace = 28;
+        static void RefuseFiles(string folder) => throw new IOException("No space left on device", NoSpace);
+
+        using var first = ProfileLock.Acquire(profile);
+        using var second = ProfileLock.Acquire(profile, wait: null, RefuseFiles);
+        Assert.Equal((profile, profile + "-2"), (first.Name, second.Name));
+
+        first.Dispose();
+        using var next = ProfileLock.Acquire(profile, wait: null, RefuseFiles);
+        Assert.Equal(profile, next.Name);
+    }
 }
