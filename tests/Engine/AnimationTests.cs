@@ -5,6 +5,7 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Particles;
 using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 using Xunit;
 
 public class AnimationTests
@@ -184,6 +185,29 @@ public class AnimationTests
         particles.Object.SetActive(false);
         particles.Object.SetActive(true);
         test.Advance(0.1);
+        Assert.True(particles.IsAlive);
+    }
+
+    [Fact]
+    public void Repeated_bursts_go_on_in_a_game_that_has_been_open_for_a_week()
+    {
+        using var test = new TestWorld();
+        var particles = new SceneObject("smoke", active: false).Add<ParticleSystem>();
+        (particles.Burst, particles.Seconds, particles.Life) = (1, 1, new FloatRange(2, 2));
+        particles.IsLooping = true;
+        particles.Sprites.Add(new Sprite("puff", new(10)));
+        particles.Object.SetActive(true);
+        Time.Scale = 100_000;
+        for (int frame = 0; frame < 31; frame++)
+            test.World.Frame(0.2); // more than five hours
+        Time.Scale = 1;
+
+        particles.IsEmitting = false;
+        test.Advance(2.2, 0.01);
+        Assert.False(particles.IsAlive);
+        particles.IsEmitting = true;
+        test.Advance(1.2, 0.01);
+        particles.IsEmitting = false;
         Assert.True(particles.IsAlive);
     }
 

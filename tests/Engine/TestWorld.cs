@@ -44,7 +44,7 @@ internal sealed class TestWorld : IDisposable
 
     public World World => world;
 
-    public void Advance(double seconds) => world.Advance(seconds);
+    public void Advance(double seconds, double frameSeconds = Clock.Step) => world.Advance(seconds, frameSeconds);
 
     public void Dispose()
     {

@@ -38,6 +38,23 @@ public class TweenTests
     }
 
     [Fact]
+    public void Endless_tweens_go_on_after_months()
+    {
+        using var test = new TestWorld();
+        float value = 0;
+        var tween = Tweens.Number(0, 1, 1, number => value = number).Ease(Ease.Linear).Loop();
+        tween.Speed = 100 * 86400;
+        test.Advance(1);
+        tween.Speed = 1;
+        for (int i = 0; i < 100; i++)
+        {
+            float before = value;
+            test.World.Frame(0.01);
+            Assert.Equal(0.01, (value - before + 1) % 1, 0.001);
+        }
+    }
+
+    [Fact]
     public void A_tween_may_begin_anew_at_its_own_end()
     {
         using var test = new TestWorld();

@@ -9,7 +9,7 @@ public sealed partial class ParticleSystem
 
     private static RandomNumbers Random => RandomNumbers.Cosmetic;
 
-    private float elapsed;
+    private double elapsed;
     private float emissionRemainder;
     private Vector3 origin;
     private Vector3 lastOrigin;
@@ -21,16 +21,16 @@ public sealed partial class ParticleSystem
     private void Emit(float seconds)
     {
         TrackEmitter(seconds);
-        float before = elapsed - Delay;
+        double before = elapsed - Delay;
         elapsed += seconds;
-        float now = elapsed - Delay;
+        double now = elapsed - Delay;
         if (now <= 0 || !CanEmit || Sprites.Count == 0)
             return;
         bool isFirst = before <= 0;
         if (isFirst || (IsLooping && Seconds > 0 && (int)(now / Seconds) > (int)(before / Seconds)))
             EmitBurst();
         if (Rate > 0 && (IsLooping || now <= Seconds))
-            EmitContinuous(isFirst ? now : seconds);
+            EmitContinuous(isFirst ? (float)now : seconds);
     }
 
     private void TrackEmitter(float seconds)

@@ -8,7 +8,9 @@ public abstract partial class Tween
     private bool hasStartValue;
     private bool hasStarted;
     private bool hasEnded;
-    private float elapsed;
+
+    // a float would stop counting frames after six days, and endless tweens with it
+    private double elapsed;
 
     internal virtual void Rewind()
     {
@@ -32,12 +34,12 @@ public abstract partial class Tween
     }
 
     /// <summary>Jumps to a time since the tween's start, including its delay.</summary>
-    internal void Seek(float time)
+    internal void Seek(double time)
     {
         elapsed = time;
-        if (Target is { IsDestroyed: true } || elapsed < delay - (float)Clock.Tolerance)
+        if (Target is { IsDestroyed: true } || elapsed < delay - Clock.Tolerance)
             return;
-        bool isFinished = loops >= 0 && elapsed >= TotalDuration - (float)Clock.Tolerance;
+        bool isFinished = loops >= 0 && elapsed >= TotalDuration - Clock.Tolerance;
         if (isFinished && hasEnded)
             return;
         try
@@ -75,9 +77,9 @@ public abstract partial class Tween
 
     private void ApplyCurrent(bool isFinished)
     {
-        float elapsedLoops = Duration > 0 ? Math.Max(0, elapsed - delay) / Duration : 1;
+        double elapsedLoops = Duration > 0 ? Math.Max(0, elapsed - delay) / Duration : 1;
         int loop = isFinished ? Math.Max(0, loops - 1) : (int)elapsedLoops;
-        float fraction = isFinished ? 1 : elapsedLoops - loop;
+        float fraction = isFinished ? 1 : (float)(elapsedLoops - loop);
         EnterLoop(loop);
         Apply(ease.Evaluate(IsPingPong && loop % 2 == 1 ? 1 - fraction : fraction));
     }
