@@ -12,6 +12,10 @@ internal static class PacketWork
     private const int Header = 1;
     private const int ReliableHeader = 4;
 
+    /// <summary>Marks a part of a message that needs several packets.</summary>
+    private const byte PartFlag = 0x80;
+    private const int PartHeader = ReliableHeader + 6;
+
     /// <summary>
     /// One for each message and ping; acknowledgements are free. Null for a packet that an honest client never sends.
     /// </summary>
@@ -34,8 +38,10 @@ internal static class PacketWork
 
     private static int? CountMessages(PacketKind kind, ReadOnlySpan<byte> packet)
     {
+        // the library fails at a message of empty parts, and then uses one packet for several clients
+        bool isEmptyPart = (packet[0] & PartFlag) != 0 && packet.Length <= PartHeader;
         if (kind is PacketKind.Message or PacketKind.ReliableMessage)
-            return 1;
+            return isEmptyPart ? null : 1;
         if (kind is not PacketKind.ReliableMessages || packet.Length < ReliableHeader)
             return kind == PacketKind.Acknowledgement ? 0 : null;
         int count = 0;

@@ -147,6 +147,26 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
     }
 
     [Fact]
+    public async Task Long_messages_without_content_silence_nobody()
+    {
+        await using var own = new LiveServer { Options = ["--sockets=1"] };
+        await own.InitializeAsync();
+        using var ann = own.Connect();
+        ann.Client.CreateRoom("Quiet", new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann);
+        using var stranger = new RawClient(own.Port) { EmptiesParts = true };
+        Until(() => stranger.Poll().IsConnected, ann);
+
+        for (int i = 0; i < 20; i++)
+        {
+            // as many parts as a message may have, so that they use up the transport's pool of packets
+            stranger.Send(new byte[60_000]);
+            ann.Client.Call(ObjectIds.FirstPersistent, "Echo", CallTarget.AllThroughServer, i);
+            Until(() => ann.Events.Contains($"1:Echo({i})"), ann);
+        }
+    }
+
+    [Fact]
     public void A_client_that_was_thrown_out_cannot_stay_by_ignoring_it()
     {
         var before = server.Service<SessionRegistry>().All.ToHashSet();

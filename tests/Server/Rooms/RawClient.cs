@@ -51,6 +51,12 @@ internal sealed class RawClient : IDisposable
         set => packetLayer.LosesLastParts = value;
     }
 
+    /// <summary>Messages that need several packets arrive as parts without content.</summary>
+    public bool EmptiesParts
+    {
+        set => packetLayer.EmptiesParts = value;
+    }
+
     /// <summary>The client acknowledges nothing more, but stays connected.</summary>
     public bool IsSilent
     {
@@ -96,11 +102,14 @@ internal sealed class RawClient : IDisposable
     private sealed class HostilePacketLayer : ClientPacketLayer
     {
         private const byte PartOfMessage = 0x81;
+        private const int PartHeader = 10;
         private const PacketKind Acknowledgement = (PacketKind)3;
         private const PacketKind SeveralPackets = (PacketKind)13;
 
         /// <summary>Sends the first part of a long message again in place of the last one.</summary>
         public bool LosesLastParts { get; set; }
+
+        public bool EmptiesParts { get; set; }
 
         public bool IsSilent { get; set; }
 
@@ -121,8 +130,11 @@ internal sealed class RawClient : IDisposable
             ref int length
         )
         {
-            if (LosesLastParts && (data[offset] & 0x9F) == PartOfMessage && data[offset + 6] == data[offset + 8] - 1)
+            bool isPart = (data[offset] & 0x9F) == PartOfMessage;
+            if (LosesLastParts && isPart && data[offset + 6] == data[offset + 8] - 1)
                 data.AsSpan(offset + 6, 2).Clear();
+            if (EmptiesParts && isPart)
+                length = PartHeader;
             if (IsSilent && Transport.KindOf(data[offset]) is Acknowledgement or SeveralPackets)
                 length = 0;
             else
