@@ -133,8 +133,6 @@ public sealed partial class SwarmController
     private void BecomeGoat()
     {
         RemoveAllVisibleBoids();
-        if (HasHero && ParentGroup.Exists())
-            ParentGroup.SetGroupHero(false);
         AddSpecialBoid(BoidPool.PoolType.GoldenGoat, GetSwarmStrength());
         CurrentSubSwarmState = SubSwarmState.GoldenGoat;
         UpdateCompleteBoidList();
@@ -147,10 +145,6 @@ public sealed partial class SwarmController
         CurrentSubSwarmState = SubSwarmState.Normal;
         if (ParentGroup.Exists())
         {
-            if (HasHero)
-                ParentGroup.SetGroupHero(true);
-            if (HasHero && IsVisible && ParentGroup.GetHero() is { } hero)
-                InitHero(hero);
             SetInvincible(ParentGroup.GetInvincibleTimeForRespawn());
             ParentGroup.SendStunnedSwarm(swarmID, groupID, HitByType.RangeAttack);
         }

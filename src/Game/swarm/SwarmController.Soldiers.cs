@@ -74,6 +74,9 @@ public sealed partial class SwarmController
         bool magnet
     )
     {
+        // a magnet may have been on its way when its army became the goat
+        if (IsGoldenGoat)
+            return;
         bool isFromCamp = getRandomPositionsFromMercenaryCampCenter;
         int newCount = boidCount + GetTempBoidCountToAdd(boidCountToAdd);
         var soldiers = boids.Soldiers;

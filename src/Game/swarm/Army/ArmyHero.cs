@@ -79,7 +79,7 @@ internal sealed class ArmyHero
             swarm.InitHero(groupHero);
         swarm.UpdateCompleteBoidList();
         if (groupHero.Exists())
-            groupHero.Object.SetActive(swarm.IsVisible);
+            groupHero.Object.SetActive(swarm.IsVisible && !swarm.IsGoldenGoat);
     }
 
     public void Hide() => groupHero.OrNull()?.Object.SetActive(false);

@@ -46,13 +46,17 @@ public sealed partial class SwarmGroupController
         if (isGoat)
             ReduceToGoat();
         swarms[0].SetGoldenGoat(isGoat, LiveMissionController.Instance.PreGoldenGoatBoidCount);
-        if (!isGoat)
-            SetSwordsActive(true);
+        if (isGoat)
+            return;
+        if (swarms[0].HasHero)
+            hero.Join(swarms[0]);
+        SetSwordsActive(true);
     }
 
-    /// <summary>The goat is a single small swarm without shields or swords.</summary>
+    /// <summary>The goat is a single small swarm without hero, shields or swords.</summary>
     private void ReduceToGoat()
     {
+        hero.Hide();
         foreach (var swarm in swarms)
             swarm.ActivateShield(0);
         SetSwordsActive(false);

@@ -41,8 +41,8 @@ internal sealed class SwarmBoids
     /// <summary>Before the first march he stands towards the player, or the dragon in the middle would hide him.</summary>
     private Vector3 HeroDirection => owner.SwarmDirection == Vector3.Zero ? -Vector3.UnitZ : owner.SwarmDirection;
 
-    /// <summary>The army's hero, if he walks with this swarm.</summary>
-    public Boid? Hero => HasHero ? owner.ParentGroup.OrNull()?.GetHero() : null;
+    /// <summary>The army's hero, if he walks with this swarm. The golden goat runs without him.</summary>
+    public Boid? Hero => HasHero && owner.ParentGroup.OrNull() is { IsGoldenGoat: false } army ? army.GetHero() : null;
 
     public void RebuildList()
     {
@@ -188,11 +188,7 @@ internal sealed class SwarmBoids
                 Attach(boid);
             else
                 Detach(boid, army.Object);
-            if (boid.CurrentBoidType != Boid.BoidType.Hero)
-                continue;
-            if (army.IsGoldenGoat)
-                boid.Object.SetActive(false);
-            else
+            if (boid.CurrentBoidType == Boid.BoidType.Hero)
                 boid.IsParented = true;
         }
     }

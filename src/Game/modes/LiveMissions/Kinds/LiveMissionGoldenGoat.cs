@@ -3,6 +3,7 @@ namespace Marchwyn.LiveMission;
 /// <summary>A game of tag: whoever carries the golden goat when the time runs out wins.</summary>
 public sealed class LiveMissionGoldenGoat : LiveMission
 {
+    /// <summary>As many as an army has after a respawn.</summary>
     private const int DefaultBoidCount = 10;
 
     public delegate void OnPlayerBecomeGoldenGoatHandler(int newGoldenGoatId, int oldGoldenGoatId);
@@ -116,7 +117,9 @@ public sealed class LiveMissionGoldenGoat : LiveMission
         ReleaseCarrier();
         CurrentGoldGoatPlayerId = newId;
         var army = FindArmy(newId);
-        Controller.PreGoldenGoatBoidCount = boidCount ?? army?.GetGroupBoidCount() ?? DefaultBoidCount;
+        // when nobody else is left, a beaten army without soldiers carries it
+        Controller.PreGoldenGoatBoidCount =
+            boidCount ?? (army?.GetGroupBoidCount() is > 0 and int soldiers ? soldiers : DefaultBoidCount);
         army?.IsGoldenGoat = true;
         OnPlayerBecomeGoldenGoat?.Invoke(newId, oldId);
         if (LiveMissionScore.GetCurrentScore().ContainsKey(oldId))
