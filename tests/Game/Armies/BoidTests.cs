@@ -198,6 +198,53 @@ public sealed class BoidTests : IDisposable
     }
 
     [Theory]
+    [InlineData(Fight)]
+    [InlineData(RangeAttack)]
+    public void Who_has_cheered_stops_in_his_own_time_and_attacks_nobody(SwarmController.SwarmAnimation lastAttack)
+    {
+        var army = TestArena.SpawnPlayerArmy(60, new Vector2(0, -20));
+        var swarm = army.GetSwarms()[0];
+        arena.Advance(3);
+        swarm.SetAnimationToBoids(lastAttack, Vector3.UnitX);
+        arena.Advance(1);
+        army.Cheer(alsoRunning: true);
+        arena.Advance(2.2);
+
+        var cheering = new HashSet<int>();
+        for (int frame = 0; frame < 60; frame++)
+        {
+            World.Current.Advance(Frame, Frame);
+            cheering.Add(swarm.GetBoids().Count(static boid => boid.LastAnimationCommand.SwarmAnimation == Collect));
+            Assert.All(
+                swarm.GetBoids(),
+                static boid => Assert.False(Boid.IsAttack(boid.LastAnimationCommand.SwarmAnimation))
+            );
+        }
+        Assert.True(cheering.Contains(0) && cheering.Count > 5, $"they stop in {cheering.Count - 1} steps");
+    }
+
+    [Fact]
+    public void An_army_that_comes_on_screen_neither_repeats_its_last_blow_nor_runs_in_step()
+    {
+        var swarm = arena.SpawnBotArmy(60, new Vector2(100, -20)).GetSwarms()[0];
+        arena.Advance(1);
+        swarm.MoveToPoint(new Vector3(0, 0, -20));
+        swarm.SetAnimationToBoids(Fight, Vector3.UnitX);
+        Assert.False(swarm.IsVisible);
+
+        arena.LookAt(new Vector2(100, -20));
+        arena.Advance(0.5);
+
+        Assert.True(swarm.IsVisible);
+        Assert.DoesNotContain(swarm.GetBoids(), static boid => boid.LastAnimationCommand.SwarmAnimation == Fight);
+        int inStep = swarm
+            .GetBoids()
+            .GroupBy(static boid => boid.BoidSpriteRenderer.Sprite)
+            .Max(static group => group.Count());
+        Assert.InRange(inStep, 1, swarm.GetBoids().Count / 5);
+    }
+
+    [Theory]
     [InlineData(1, 0)]
     [InlineData(-1, 0)]
     [InlineData(0, 1)]

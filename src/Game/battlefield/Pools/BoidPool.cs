@@ -54,10 +54,7 @@ public sealed partial class BoidPool : Component
             return;
         boid.Object.SetActive(true);
         boid.Object.SetParent(Object);
-        boid.LastAnimationCommand = boid.LastAnimationCommand with { IsSet = false };
-        boid.IsActive = false;
-        boid.IsParented = false;
-        boid.SetParentSwarm(null);
+        boid.Reset();
         boid.Object.SetActive(false);
     }
 

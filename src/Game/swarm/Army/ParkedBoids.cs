@@ -24,10 +24,7 @@ internal sealed class ParkedBoids
         foreach (var boids in tmpPoolBoids.Values)
         {
             foreach (var boid in boids)
-            {
-                boid.IsCurrentlyInBoidPool = false;
                 boid.DeactivateIn();
-            }
         }
         tmpPoolBoids.Clear();
     }

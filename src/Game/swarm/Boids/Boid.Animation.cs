@@ -22,6 +22,10 @@ public sealed partial class Boid
     private float meleeEndTime;
     private Vector2 meleeDirection;
 
+    // while it cheers: whether it leaps even on the move, and whether this leap is its last
+    private bool leapsOnTheRun;
+    private bool isLastLeap;
+
     /// <summary>A requested animation; it is played again when the boid comes back on screen.</summary>
     public record struct AnimationCommand(
         SwarmAnimation SwarmAnimation,
@@ -69,10 +73,10 @@ public sealed partial class Boid
         && parentSwarm.Exists()
         && LastAnimationCommand.SwarmAnimation is SwarmAnimation.Idle or SwarmAnimation.Move or SwarmAnimation.Collect;
 
-    /// <summary>While it cheers, it leaps even if it is on the move.</summary>
-    public bool LeapsOnTheRun { get; set; }
-
     private bool IsInMelee => Time.Now < meleeEndTime;
+
+    internal static bool IsAttack(SwarmAnimation animation) =>
+        animation is SwarmAnimation.Fight or SwarmAnimation.Fire or SwarmAnimation.RangeAttack;
 
     public void InitSprites() => animator.LoadTables(Puppet, CurrentBoidType, Id, isOwn);
 
@@ -85,7 +89,7 @@ public sealed partial class Boid
     public void SetAnimation(SwarmAnimation swarmAnimation, Vector3 moveToDirection, bool forceMoving)
     {
         LastAnimationCommand = new AnimationCommand(swarmAnimation, moveToDirection, forceMoving, IsSet: true);
-        animator.IsCycleFinished = false;
+        animator.IsCycleFinished = leapsOnTheRun = isLastLeap = false;
         if ((CurrentBoidType == BoidType.Soldier && !IsActive) || !Object.IsActive || !CanPlay(swarmAnimation))
             return;
         MovementDirection = BoidAnimator.ToFacing(moveToDirection);
@@ -98,6 +102,21 @@ public sealed partial class Boid
             animator.Play(swarmAnimation, moveToDirection, CurrentBoidType == BoidType.Dragon);
         else if (swarmAnimation == SwarmAnimation.Move)
             animator.StartRunning(MovementDirection);
+    }
+
+    /// <param name="alsoRunning">Otherwise it only leaps while it stands.</param>
+    public void Cheer(Vector3 direction, bool alsoRunning)
+    {
+        SetAnimation(SwarmAnimation.Collect, direction, false);
+        leapsOnTheRun = alsoRunning;
+    }
+
+    /// <summary>It finishes its leap, so that a crowd doesn't stop in step.</summary>
+    public void StopCheering()
+    {
+        isLastLeap = LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect;
+        if (isLastLeap)
+            animator.IsCycleFinished = false;
     }
 
     /// <summary>
@@ -131,6 +150,15 @@ public sealed partial class Boid
         fireball.SetActive(true);
     }
 
+    private void ResetAnimation()
+    {
+        LastAnimationCommand = default;
+        MovementDirection = Enums.Direction.Right;
+        (nextStrikeTime, meleeEndTime, meleeDirection) = (0, 0, Vector2.Zero);
+        leapsOnTheRun = isLastLeap = false;
+        animator.Reset();
+    }
+
     private bool CanPlay(SwarmAnimation animation) =>
         CurrentBoidType == BoidType.Dragon
             ? animation is not (SwarmAnimation.Fight or SwarmAnimation.RangeAttack)
@@ -144,7 +172,7 @@ public sealed partial class Boid
             // the last steps to its slot may lead in any direction; at rest a boid faces the way its swarm does
             var restDirection = parentSwarm is { SwarmAtTarget: true } ? parentSwarm.SwarmDirection : Vector3.Zero;
             animator.MatchVelocity(
-                isCheering && LeapsOnTheRun ? Vector2.Zero : motion.Velocity,
+                isCheering && leapsOnTheRun ? Vector2.Zero : motion.Velocity,
                 isCheering ? SwarmAnimation.Collect : SwarmAnimation.Idle,
                 restDirection,
                 isShoved: IsInMelee
@@ -154,17 +182,20 @@ public sealed partial class Boid
         while (animator.TryAdvanceFrame())
         {
             if (animator.IsCycleFinished)
-                EndAttack();
+                EndCycle();
         }
     }
 
-    /// <summary>Attacks end after one cycle; all other animations loop.</summary>
-    private void EndAttack()
+    /// <summary>Attacks and last leaps end after one cycle; all other animations loop.</summary>
+    private void EndCycle()
     {
         var (animation, direction, forceMoving, _) = LastAnimationCommand;
-        if (animation is not (SwarmAnimation.Fight or SwarmAnimation.Fire or SwarmAnimation.RangeAttack))
+        if (!isLastLeap && !IsAttack(animation))
             return;
-        bool stands = IsInMelee || (animation == SwarmAnimation.RangeAttack && parentSwarm is { SwarmAtTarget: true });
+        bool stands =
+            isLastLeap
+            || IsInMelee
+            || (animation == SwarmAnimation.RangeAttack && parentSwarm is { SwarmAtTarget: true });
         SetAnimation(stands ? SwarmAnimation.Idle : SwarmAnimation.Move, direction, forceMoving);
     }
 

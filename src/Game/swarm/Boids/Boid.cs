@@ -184,12 +184,23 @@ public sealed partial class Boid : Component
     }
 
     /// <summary>Returns to the pool.</summary>
-    public void DeactivateIn()
+    public void DeactivateIn() => BoidPool.Instance.OrNull()?.FreePooledObject(this);
+
+    /// <summary>Forgets its life in a swarm, because the pool gives it another one.</summary>
+    internal void Reset()
     {
         CancelCalls();
         if (knockback is { IsActive: true })
-            knockback.Stop(Height, ArmyColors.OnUnits(armyColor));
-        BoidPool.Instance.OrNull()?.FreePooledObject(this);
+            knockback.Stop(Height);
+        SetArmyColor(Color.White);
+        BoidSpriteRenderer.Color = Color.White;
+        SetParentSwarm(null);
+        ParentSwarmAsString = "";
+        CurrentLocalPosition = Vector3.Zero;
+        IsActive = IsCurrentlyInBoidPool = initTime = false;
+        fall = default;
+        motion.Reset(Vector2.Zero);
+        ResetAnimation();
     }
 
     protected override void Created() => Init();
@@ -198,8 +209,15 @@ public sealed partial class Boid : Component
     {
         ResetScale();
         if (LastAnimationCommand is { IsSet: true } last)
-            SetAnimation(last.SwarmAnimation, last.MoveToDirection, last.ForceMoving);
-        animator.Rewind();
+            SetAnimation(
+                // an attack or a victory that it missed off screen is over
+                IsAttack(last.SwarmAnimation) || last.SwarmAnimation == SwarmController.SwarmAnimation.Collect
+                    ? SwarmController.SwarmAnimation.Idle
+                    : last.SwarmAnimation,
+                last.MoveToDirection,
+                last.ForceMoving
+            );
+        animator.Resume(Id);
     }
 
     protected override void LateFrame()

@@ -78,7 +78,20 @@ internal sealed class BoidAnimator
             Renderer.Sprite = first;
     }
 
-    public void Rewind() => currentFrame = prevFrame = 0;
+    /// <summary>Goes on at a frame of the boid's own, so that an army that comes on screen isn't in step.</summary>
+    public void Resume(int boidId)
+    {
+        currentFrame = boidId % Math.Max(frames.Length, 1);
+        prevFrame = -1;
+    }
+
+    public void Reset()
+    {
+        current = SwarmAnimation.Idle;
+        (runDirection, minRunEndTime, nextIdleLoopPlaytime) = (Vector2.UnitX, 0, 0);
+        Renderer.IsMirrored = false;
+        PlayTable(BoidSpriteType.Idle);
+    }
 
     public void Play(SwarmAnimation animation, Vector3 direction, bool isDragon)
     {

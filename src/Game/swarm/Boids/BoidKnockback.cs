@@ -62,13 +62,13 @@ internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow
     }
 
     /// <summary>Restores the look of a living boid.</summary>
-    public void Stop(float standingHeight, Color color)
+    public void Stop(float standingHeight)
     {
         IsActive = false;
+        (velocity, flightSeconds, elapsed) = (Vector2.Zero, 0, 0);
         shadow.GroundDistance = standingHeight;
         shadow.Alpha = 1;
         sprite.Object.LocalScale = Vector3.One;
         sprite.Order = 0;
-        sprite.Color = color;
     }
 }

@@ -36,6 +36,7 @@ internal sealed class BoidMotion
     {
         isMoveInProgress = false;
         moveProgress = 0;
+        moveFromPosition = glidePoint = lastGlidePoint = position;
         SetState(position, Vector2.Zero);
     }
 

@@ -11,11 +11,14 @@ internal sealed class SwarmBoids
     /// <summary>How far beyond the swarm's radius a boid may be.</summary>
     private const float StrayDistance = 3;
 
+    private const float AttackSeconds = 0.7f;
+
     private readonly IBoidOwner owner;
     private readonly List<Boid> specialBoids = [];
     private readonly List<Boid> completeBoidList = [];
     private readonly BoidMelee melee;
     private SwarmAnimation currentSwarmAnimation;
+    private float animationTime;
 
     public SwarmBoids(IBoidOwner owner)
     {
@@ -35,8 +38,13 @@ internal sealed class SwarmBoids
     public int SpecialCount => specialBoids.Count;
     public bool HasHero { get; set; }
 
-    /// <summary>The animation last requested for all boids; new boids start with it.</summary>
-    public SwarmAnimation Animation => currentSwarmAnimation;
+    /// <summary>
+    /// The animation last requested for all boids; new boids start with it, unless it is an attack that is over.
+    /// </summary>
+    public SwarmAnimation Animation =>
+        !Boid.IsAttack(currentSwarmAnimation) || Time.Now < animationTime + AttackSeconds ? currentSwarmAnimation
+        : owner.Swarm.SwarmAtTarget ? SwarmAnimation.Idle
+        : SwarmAnimation.Move;
 
     /// <summary>Before the first march he stands towards the player, or the dragon in the middle would hide him.</summary>
     private Vector3 HeroDirection => owner.SwarmDirection == Vector3.Zero ? -Vector3.UnitZ : owner.SwarmDirection;
@@ -214,7 +222,7 @@ internal sealed class SwarmBoids
     {
         foreach (var boid in completeBoidList)
             boid.OrNull()?.SetAnimation(animation, direction, false);
-        currentSwarmAnimation = animation;
+        (currentSwarmAnimation, animationTime) = (animation, Time.Now);
     }
 
     public void StrikeAt(Vector3 enemy)
@@ -229,20 +237,15 @@ internal sealed class SwarmBoids
         foreach (var boid in completeBoidList)
         {
             // soldiers who have just changed sides run to their offsets first
-            if (boid is not { IsParented: true, CurrentBoidType: Boid.BoidType.Soldier or Boid.BoidType.Hero })
-                continue;
-            boid.LeapsOnTheRun = alsoRunning;
-            boid.SetAnimation(SwarmAnimation.Collect, owner.SwarmDirection, false);
+            if (boid is { IsParented: true, CurrentBoidType: Boid.BoidType.Soldier or Boid.BoidType.Hero })
+                boid.Cheer(owner.SwarmDirection, alsoRunning);
         }
     }
 
     public void StopCheering()
     {
         foreach (var boid in completeBoidList)
-        {
-            if (boid.OrNull()?.LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect)
-                boid.SetAnimation(currentSwarmAnimation, owner.SwarmDirection, false);
-        }
+            boid.OrNull()?.StopCheering();
     }
 
     private void Attach(Boid boid)
