@@ -74,9 +74,12 @@ public sealed partial class SwarmController
         bool magnet
     )
     {
-        // a magnet may have been on its way when its army became the goat
         if (IsGoldenGoat)
+        {
+            // a magnet's soldiers join the army when it is itself again
+            LiveMissionController.Instance.PreGoldenGoatBoidCount += boidCountToAdd;
             return;
+        }
         bool isFromCamp = getRandomPositionsFromMercenaryCampCenter;
         int newCount = boidCount + GetTempBoidCountToAdd(boidCountToAdd);
         var soldiers = boids.Soldiers;

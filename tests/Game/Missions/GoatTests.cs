@@ -91,13 +91,16 @@ public sealed class GoatTests : IAsyncLifetime
         UntilAllSee("60 goat 50");
         Pass(Bot);
         UntilAllSee("60 45 goat");
-        // he uses his magnet while the goat is on its way to him
+        // the goat attracts soldiers who wait for its army
         foreach (var game in games)
             game.Run(static () => Find(Ben).CurrentPowerUpManager.PowerUpType1 = PowerUp.PowerUpType.BoidMagnet);
         Pass(Ben);
+        UntilAllSee("60 goat 50");
         ben.Run(static () => Find(Ben).SendUsePowerUp());
         UntilAll(static () => !Find(Ben).CurrentPowerUpManager.HasPowerUp());
         UntilAllSee("60 goat 50");
+        Pass(Ann);
+        UntilAllSee("goat 70 50");
     }
 
     [Fact]
