@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
@@ -17,9 +18,10 @@ public sealed class LoadoutTests
         using var arena = new TestArena();
         var army = arena.SpawnBotArmy(10, Vector2.Zero);
         army.RefreshSkillsForOtherPlayer(ownCard, 0);
+        army.ActiveSkillRangeAttack.StartCoolDown();
 
         army.UpdateActiveSkills(LiveMissionType.ArrowFestival);
-        Assert.Equal(duringFestival, CardIds(army));
+        Assert.Equal((duringFestival, true), (CardIds(army), army.CanUseSkill(ActiveSkillType.RangeAttack)));
 
         army.UpdateActiveSkills(LiveMissionType.None);
         Assert.Equal($"{ownCard}", CardIds(army));

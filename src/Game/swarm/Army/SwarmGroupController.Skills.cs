@@ -186,10 +186,11 @@ public sealed partial class SwarmGroupController
 
     private void LendArrowFestivalCard()
     {
-        if (!loadout.Lend(SkillCardController.Instance.GetSkillDataById(ArrowFestivalCardId)))
-            return;
-        // the festival's cooldowns are far shorter than the one that may be running
+        bool isLent = loadout.Lend(SkillCardController.Instance.GetSkillDataById(ArrowFestivalCardId));
+        // the festival's cooldowns are far shorter than the one that may be running, of whichever card
         ActiveSkillRangeAttack.StopCoolDown();
+        if (!isLent)
+            return;
         UpdateSwarmBottomSprites();
         foreach (var swarm in swarms)
             swarm.CheckSpecialBoids(swarm.GetSwarmStrength());
