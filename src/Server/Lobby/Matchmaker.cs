@@ -50,9 +50,10 @@ internal sealed class Matchmaker(
         writer.Properties(request.Options.Properties);
         byte[] expected = writer.Written.ToArray();
         var lobby = grains.GetGrain<ILobbyGrain>(session.Lobby);
-        string[] refused = [];
+        var visits = session.ShortVisits;
+        string[] refused = visits.Rooms;
         long start = time.GetTimestamp();
-        while (!session.IsClosed && time.GetElapsedTime(start) < SearchTime)
+        while (!session.IsClosed && !visits.AreTooMany && time.GetElapsedTime(start) < SearchTime)
         {
             if (await lobby.FindRoom(request.Options.MaxPlayers, expected, refused) is not { } name)
                 break;
@@ -61,9 +62,13 @@ internal sealed class Matchmaker(
                 await Task.Delay(RetryInterval, time);
                 continue;
             }
+            visits.Begin(name);
             var failure = await TakeSeatAsync(lobby, session, request, name);
+            if (failure is null)
+                return null;
+            visits.Cancel();
             // another room would refuse a bad request too
-            if (failure is null or JoinFailure.BadRequest)
+            if (failure == JoinFailure.BadRequest)
                 return failure;
             refused = [.. refused, name];
         }
