@@ -12,6 +12,9 @@ public sealed partial class RoomsClient
     /// <summary>The level that the room's master has loaded; empty before the first one.</summary>
     public string Level { get; private set; } = "";
 
+    /// <summary>Changes with each level that the master loads, also when he loads the same one again.</summary>
+    public byte LevelNumber => levelNumber;
+
     /// <summary>While true, the room's messages are deferred until the level's objects exist.</summary>
     public bool IsLoadingLevel { get; private set; }
 

@@ -87,7 +87,7 @@ public sealed partial class NetworkController
         yield return Wait.Seconds(ReturnStepSeconds);
         LogoAnimationCanvas.Instance.GoToIdle();
         yield return Wait.Seconds(ReturnStepSeconds);
-        if (refusal is JoinFailure.Full or JoinFailure.Closed or JoinFailure.NameTaken)
+        if (refusal is JoinFailure.Full or JoinFailure.Closed or JoinFailure.NameTaken or JoinFailure.NoSuchRoom)
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.FriendMatch, refusal, RequestedCode);
         else if (showError)
             UIFeedbackController.Instance.OpenFeedbackScreen(

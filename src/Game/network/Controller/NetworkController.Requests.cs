@@ -81,7 +81,8 @@ public sealed partial class NetworkController
     {
         double end = Time.ExactNow + RoomTimeoutSeconds;
         yield return Wait.Until(() => !isStillJoinOrCreateRoom || Client.IsInRoom || Time.ExactNow >= end, PollSeconds);
-        if (!isStillJoinOrCreateRoom || Client.IsInRoom)
+        // it may have been joined and left again in this frame
+        if (!isStillJoinOrCreateRoom || Client.IsInRoom || Time.ExactNow < end)
             yield break;
         DisconnectFromServer();
         AbortMatchEntry(showError: true);

@@ -20,18 +20,21 @@ public sealed partial class NetworkController
         double end = Time.ExactNow + RoomTimeoutSeconds;
         while (IsStillInRoom(room) && !Client.IsMaster && !HasArena)
         {
+            // one that is there, but brings nobody to an arena, keeps the role
+            if (Time.ExactNow >= end + ClaimSeconds)
+                LeaveIdleMaster();
             // replace a master that hangs
-            if (Time.ExactNow >= end)
+            else if (Time.ExactNow >= end)
                 GetMasterClient();
             yield return Wait.Seconds(LevelPollSeconds);
         }
+        if (!IsStillInRoom(room))
+            yield break;
         if (HasArena && !isTutorial)
             JoinMatch();
         else
             yield return StartRoutine(SetUpMatchAsMaster(room, isCooldown, isTutorial));
-        // until the load ends, the previous arena may still exist
-        while (IsStillInRoom(room) && Client.IsLoadingLevel)
-            yield return Wait.NextFrame;
+        yield return StartRoutine(WaitForLevel(room));
         if (IsStillInRoom(room))
             EnterMatch(isCooldown);
     }
@@ -101,10 +104,24 @@ public sealed partial class NetworkController
 
         if (TutorialController.Instance.CurrentTutorialStep < TutorialSteps.FirstRegularMatch)
             yield break;
-        while (IsStillInRoom(room) && (Client.IsLoadingLevel || !UnitCreator.Instance.Exists()))
+        yield return StartRoutine(WaitForLevel(room));
+        while (IsStillInRoom(room) && !UnitCreator.Instance.Exists())
             yield return Wait.Seconds(LevelPollSeconds);
         if (IsStillInRoom(room))
             FillRoomWithBots();
+    }
+
+    /// <summary>Until the load ends, the previous arena may still exist.</summary>
+    private IEnumerator<Wait> WaitForLevel(Room room)
+    {
+        byte level = Client.LevelNumber;
+        while (IsStillInRoom(room) && Client.IsLoadingLevel)
+        {
+            yield return Wait.NextFrame;
+            // a master who orders one arena after the other brings nobody to any
+            if (Client.LevelNumber != level)
+                LeaveIdleMaster();
+        }
     }
 
     /// <summary>Finishes the set-up of a room whose first master was lost before the round began.</summary>

@@ -89,6 +89,9 @@ internal sealed class NetworkObjects : INetworkObjects
         {
             Log.Error($"the level {name} is not loaded: there is no such arena");
             Multiplayer.Client.LevelLoaded(name);
+            // the room has dropped all its objects, so nothing more could happen in the match
+            if (SwarmGroupController.Instance.Exists())
+                GameController.Instance.CancelGame(true, false);
             return;
         }
         levelLoad = Scenes.LoadLevel(name);

@@ -1,0 +1,134 @@
+namespace Marchwyn.Tests.Game;
+
+using System.Diagnostics;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Network;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.UI;
+using Xunit;
+using static Marchwyn.Tests.Game.GameClients;
+
+/// <summary>
+/// Whole games that meet a stranger who was first in a room. He says something all the time, so he stays its master, and
+/// does nothing of what he owes the others.
+/// </summary>
+public sealed class IdleMasterTests : IAsyncLifetime
+{
+    private const string Island = "Level_02_MagicForest";
+
+    private readonly Stopwatch silence = Stopwatch.StartNew();
+    private LiveServer server;
+    private GameClients clients;
+    private IsolatedGame ann;
+    private HostilePlayer stranger;
+
+    public async ValueTask InitializeAsync()
+    {
+        clients = new GameClients(server = await LiveServer.StartAsync());
+        ann = clients.Start();
+        clients.ReachMenus();
+        stranger = new HostilePlayer(
+            new RoomsSettings
+            {
+                Port = server.Port,
+                Application = ann.Get(static () => Multiplayer.Settings.Application),
+                GameVersion = ann.Get(static () => Multiplayer.Settings.GameVersion),
+            }
+        );
+        stranger.Client.Connect();
+        Until(() => stranger.Client.IsReady);
+    }
+
+    public ValueTask DisposeAsync()
+    {
+        stranger.Dispose();
+        return clients.DisposeAsync();
+    }
+
+    [Theory]
+    [InlineData(Island, 0)]
+    [InlineData("Nowhere", 1)]
+    [InlineData(Island, 50)] // one after the other, as long as he likes
+    public void Who_waits_for_an_island_in_vain_gets_a_match_of_his_own(string level, int orders)
+    {
+        OpenRoom("Room_1", isVisible: true);
+        ann.Run(static () => NetworkController.Instance.StartBattle(""));
+        Until(() => ann.Get(static () => Multiplayer.Client.IsInRoom));
+
+        long expected = ann.Get(Receive) + orders;
+        for (int i = 0; i < orders; i++)
+            stranger.Client.LoadLevel(level);
+        // before the game acts on the first of them
+        Assert.True(SpinWait.SpinUntil(() => ann.Get(Receive) >= expected, TimeSpan.FromSeconds(30)));
+        if (orders < 50)
+            ann.Run(static () => Advance(19));
+
+        Until(() => ann.Get(IsInBattle));
+        Assert.Equal((true, 8), (ann.Get(IsMaster), ann.Get(CountArmies)));
+        Assert.NotEqual("Room_1", ann.Get(static () => Multiplayer.Client.Room.Name));
+        Assert.Single(stranger.Client.Room.Players);
+    }
+
+    [Fact]
+    public void Who_waits_for_friends_in_vain_is_told_so()
+    {
+        OpenRoom("FRIENDS", isVisible: false);
+        ann.Run(static () => NetworkController.Instance.StartBattle("FRIENDS"));
+        Until(() => ann.Get(static () => Multiplayer.Client.IsInRoom));
+        ann.Run(static () => Advance(19));
+
+        Until(() =>
+            ann.Get(static () => Scenes.Find<UIFeedbackFriendMatch>()?.TitleText.Value) == "That match didn't start"
+        );
+
+        Assert.Equal(GameScreen.MainScreen, ann.Get(static () => MainUIController.Instance.CurrentGameScreen));
+    }
+
+    [Fact]
+    public void A_match_whose_master_leads_nowhere_ends()
+    {
+        OpenRoom("Room_1", isVisible: true);
+        stranger.Client.LoadLevel(Island);
+        ann.Run(static () => NetworkController.Instance.StartBattle(""));
+        Until(() => ann.Get(IsInBattle));
+
+        stranger.Client.LoadLevel("Nowhere");
+
+        Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == GameScreen.MatchResult);
+    }
+
+    private void OpenRoom(string name, bool isVisible)
+    {
+        var options = new RoomOptions
+        {
+            IsVisible = isVisible,
+            Properties = new()
+            {
+                ["MatchMakingTier"] = 0,
+                ["EndlessMode"] = false,
+                ["IsLiveMissionCooldownActive"] = true,
+            },
+        };
+        stranger.Client.CreateRoom(name, options);
+        Until(() => stranger.Client.IsInRoom);
+    }
+
+    private static long Receive()
+    {
+        Multiplayer.Client.Poll();
+        return Multiplayer.Client.Statistics.MessagesIn;
+    }
+
+    private void Until(Func<bool> condition) =>
+        clients.Until(() =>
+        {
+            if (stranger.Client.IsInRoom && silence.Elapsed.TotalSeconds > 0.5)
+            {
+                stranger.Call(ObjectIds.FirstPersistent, "Hello");
+                silence.Restart();
+            }
+            stranger.Client.Poll();
+            return condition();
+        });
+}
