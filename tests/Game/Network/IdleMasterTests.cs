@@ -1,7 +1,9 @@
 namespace Marchwyn.Tests.Game;
 
 using System.Diagnostics;
+using Marchwyn.Core;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
@@ -96,6 +98,46 @@ public sealed class IdleMasterTests : IAsyncLifetime
         stranger.Client.LoadLevel("Nowhere");
 
         Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == GameScreen.MatchResult);
+    }
+
+    [Fact]
+    public void Who_waits_for_a_mission_in_vain_goes_on_in_another_room()
+    {
+        // in this match the pause is over before it begins
+        ann.Run(static () => Balancing.Instance.LiveMissionDelayBetweenMissions = -15);
+        OpenRoom("Room_1", isVisible: true);
+        stranger.Client.LoadLevel(Island);
+        ann.Run(static () => NetworkController.Instance.StartBattle(""));
+        Until(() => ann.Get(IsInBattle));
+        ann.Run(static () => Balancing.Instance.LiveMissionDelayBetweenMissions = 40);
+
+        Until(() => ann.Get(IsInBattle) && ann.Get(IsMaster));
+
+        Assert.True(ann.Get(static () => GuiGame.Instance.Object.IsActive));
+        Assert.Single(stranger.Client.Room.Players);
+    }
+
+    [Fact]
+    public void A_mission_that_nobody_ends_ends_by_itself_and_pays()
+    {
+        OpenRoom("Room_1", isVisible: true);
+        stranger.Client.LoadLevel(Island);
+        ann.Run(static () => NetworkController.Instance.StartBattle(""));
+        Until(() => ann.Get(IsInBattle));
+        ann.Run(static () => LiveMissionController.Instance.GetData(LiveMissionType.GoldRush).DurationInSeconds = -18);
+
+        stranger.Call(
+            ann.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId),
+            "ReceiveOnLiveMissionStarted",
+            (byte)LiveMissionType.GoldRush
+        );
+
+        Until(() => ann.Get(static () => LiveMissionController.Instance.IsMissionRunning));
+        Until(() => ann.Get(static () => LiveMissionController.Instance.GetLiveMissionResults().Count) == 1);
+        Assert.Equal(
+            ann.Get(static () => (uint)Balancing.Instance.LeaguePointsForMatchParticipation),
+            ann.Get(static () => GameController.Instance.LeaguePointsToAddToUser)
+        );
     }
 
     private void OpenRoom(string name, bool isVisible)

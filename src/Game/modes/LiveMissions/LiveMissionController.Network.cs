@@ -65,7 +65,7 @@ public sealed partial class LiveMissionController
         if (!IsMissionRunning)
             return;
         if (info.Sender == Client.Room.Master)
-            FinishCurrentMission(winnerId, info);
+            FinishCurrentMission(winnerId, info.SentAt);
         else if (missionStarter == info.Sender)
             SendOnMissionFinished(winnerId);
     }

@@ -34,7 +34,7 @@ public sealed partial class LiveMissionController
         isLiveMissionResultsTrackingActive = false;
     }
 
-    private void FinishCurrentMission(int winnerID, MessageInfo info)
+    private void FinishCurrentMission(int winnerID, int finishedAt)
     {
         var mission = CurrentLiveMission;
         mission.IsFinished = true;
@@ -42,7 +42,7 @@ public sealed partial class LiveMissionController
         // before the pause's first tick, which would announce another mission
         EndMatchAfter(missionNumber);
         // counted from when it was sent: a client that was stalled hears of it late
-        nextMissionStartTime = GetPauseEnd(info.SentAt);
+        nextMissionStartTime = GetPauseEnd(finishedAt);
         if (missionNumber <= MissionsPerMatch)
             StartNewRoundTimer(false);
         StopTimer();

@@ -6,6 +6,12 @@ public sealed partial class LiveMissionController
     private const float PollSeconds = 0.1f;
     private const int CountdownSeconds = 10;
 
+    /// <summary>
+    /// A master who hangs is replaced sooner than that. One who is there, but neither starts missions nor ends them,
+    /// keeps his role.
+    /// </summary>
+    private const int MaxDelaySeconds = 20;
+
     public delegate void OnLiveMissionCooldownStartedHandler(int secondsLeft);
 
     public static event OnLiveMissionCooldownStartedHandler? OnLiveMissionCooldownStarted;
@@ -74,9 +80,29 @@ public sealed partial class LiveMissionController
         while (Tick(nextMissionStartTime, cooldown: true) is { } wait)
             yield return wait;
         // never in the caller's frame, and not before a slow master's arena has loaded; a guest may become the master
-        do yield return Wait.NextFrame;
-        while (!Client.IsMaster || !SwarmsController.Instance.Exists());
+        do
+        {
+            yield return Wait.NextFrame;
+            if (!IsDelayedByMaster(nextMissionStartTime))
+                continue;
+            LeaveIdleMaster();
+            yield break;
+        } while (!Client.IsMaster || !SwarmsController.Instance.Exists());
         StartNextLiveMission(false);
+    }
+
+    private static bool IsDelayedByMaster(int time) =>
+        !Client.IsMaster && MillisecondsUntil(time) < -1000 * MaxDelaySeconds;
+
+    /// <summary>Continues in another room. Friends stay together, and leave when they like.</summary>
+    private void LeaveIdleMaster()
+    {
+        if (
+            !NetworkController.Instance.IsMatchAgainstFriends
+            && SwarmGroupController.Instance.Exists()
+            && SelectNextRandomLiveMission() != LiveMissionType.None
+        )
+            GUIController.Instance.ActionContinueBattle();
     }
 
     private IEnumerator<Wait> RunTimer(LiveMission mission)
@@ -84,6 +110,9 @@ public sealed partial class LiveMissionController
         while (Tick(mission.EndTimeStamp, cooldown: false) is { } wait)
             yield return wait;
         TimeOver(mission);
+        // the finish stops this routine
+        yield return Wait.Until(() => IsDelayedByMaster(mission.EndTimeStamp), PollSeconds);
+        FinishCurrentMission(LiveMission.Nobody, Client.Time);
     }
 
     private static void TimeOver(LiveMission mission) => mission.StopLiveMission();

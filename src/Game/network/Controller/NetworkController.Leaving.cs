@@ -61,6 +61,8 @@ public sealed partial class NetworkController
     {
         if (Client.IsInRoom)
             Client.LeaveRoom();
+        // the next match loads its own
+        GUIController.Instance.DisablePanels(true);
         // the next match resets them, and no result screen comes in between
         GameController.Instance.BookLeaguePoints();
         // unloading the arena destroys the old army, which must not cancel the new match
