@@ -4,6 +4,9 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomState
 {
+    // the master has made a call that all later players get, whatever the level: the start of the round
+    private bool hasBegun;
+
     private string? RelayCall(RoomSeat player, ref MessageReader reader)
     {
         var route = CallRoute.Read(ref reader);
@@ -28,6 +31,7 @@ public sealed partial class RoomState
         writer.Raw(call[sizeof(int)..]);
         if (route.IsBuffered && !history.TryAddCall(player.Actor, isFromMaster, objectId, writer.Written))
             return "the player has too many buffered calls";
+        hasBegun |= route.IsBuffered && isFromMaster && ObjectIds.IsPersistent(objectId);
         Deliver(player, route);
         return null;
     }

@@ -6,6 +6,8 @@ public sealed partial class RoomState
 {
     private readonly List<RoomSeat> players = [];
     private string creator = "";
+    private int codeOwner;
+    private bool wasLeftByOwner;
     private int lastActor;
     private int[] allActors = [];
     private int[] recipients = [];
@@ -20,23 +22,38 @@ public sealed partial class RoomState
     private bool IsFull => players.Count >= MaxPlayers;
 
     /// <summary>
-    /// A player who is not in the room could not meet his friends in it: it is closed or full. Or somebody else has opened
-    /// it, and those who share an address have taken more seats than are left.
+    /// The player whose friends' code is the room's name can still lead it: the match has not begun, and he has not
+    /// already been in here and left those who were first.
+    /// </summary>
+    public bool IsWaitingForOwner => options.IsOpen && !hasBegun && !wasLeftByOwner;
+
+    /// <summary>
+    /// A player who is not in the room could not meet his friends in it: it is closed or full, or smaller than his own
+    /// would be. Or somebody else has opened it, and those who share an address have taken more seats than are left.
     /// </summary>
     /// <param name="address">His own: who shares it plays beside him, as in a school, and is no stranger.</param>
-    public bool IsShutTo(string userId, string? address = null)
+    public bool IsShutTo(string userId, string? address = null, int seats = 0)
     {
         var others = players.Where(player => player.Address != address).ToList();
         int sharing = others.Count - others.DistinctBy(player => player.Address).Count();
         bool isTaken = creator != userId && MaxPlayers - players.Count < sharing;
-        return (!options.IsOpen || IsFull || isTaken) && !players.Exists(player => player.Record.UserId == userId);
+        bool isTooSmall = MaxPlayers < Math.Min(seats, limits.Players);
+        return (!options.IsOpen || IsFull || isTaken || isTooSmall)
+            && !players.Exists(player => player.Record.UserId == userId);
     }
 
     /// <summary>Adds a player, or returns why that fails. The first player is the room's creator.</summary>
     /// <param name="address">
     /// Tells players apart who come from different places; without one, each counts for himself.
     /// </param>
-    public JoinFailure? Enter(string userId, PlayerInfo info, out int actor, string? address = null)
+    /// <param name="ownsCode">The room's name is his friends' code.</param>
+    public JoinFailure? Enter(
+        string userId,
+        PlayerInfo info,
+        out int actor,
+        string? address = null,
+        bool ownsCode = false
+    )
     {
         actor = 0;
         bool isCreated = lastActor == 0;
@@ -54,6 +71,8 @@ public sealed partial class RoomState
         if (isCreated)
             creator = userId;
         actor = lastActor = free;
+        if (ownsCode)
+            codeOwner = actor;
         var player = new RoomSeat(actor, userId, address ?? userId, info);
         players.Add(player);
         if (Master == 0)
@@ -76,6 +95,11 @@ public sealed partial class RoomState
             return;
         players.Remove(player);
         output.Remove(actor);
+        if (actor == codeOwner)
+        {
+            codeOwner = 0;
+            wasLeftByOwner = creator != player.Record.UserId;
+        }
         UpdateRecipients();
         if (Master == actor)
             ChangeMaster(players.Count == 0 ? 0 : players[0].Actor);
@@ -122,7 +146,10 @@ public sealed partial class RoomState
         return null;
     }
 
-    /// <summary>The master hands the role to anybody; another player can only claim it from a silent master.</summary>
+    /// <summary>
+    /// The master hands the role to anybody; another player can only claim it from a silent master. But anybody can know
+    /// a friends' code and be the first in its room, so until the match begins it is its owner's to lead.
+    /// </summary>
     private string? AppointMaster(RoomSeat player, ref MessageReader reader)
     {
         int actor = reader.UShort();
@@ -131,7 +158,8 @@ public sealed partial class RoomState
         bool isClaim = actor == player.Actor;
         if (!isClaim && !HasMasterAuthority(player))
             return "only the master appoints another player";
-        bool isGranted = player.Actor == Master || (isClaim && master.IsSilent);
+        bool mayClaim = master.IsSilent || (actor == codeOwner && !hasBegun);
+        bool isGranted = player.Actor == Master || (isClaim && mayClaim);
         // the successor may have left meanwhile
         if (isGranted && Find(actor) is not null && actor != Master)
             ChangeMaster(actor);

@@ -30,7 +30,9 @@ internal sealed class Matchmaker(
 
     private async Task<JoinFailure?> EnterNamedAsync(Session session, RoomRequest request)
     {
-        if (!await MayAskForAsync(session, request.Name))
+        request = request with { OwnsCode = await codes.IsOwnAsync(session.UserId, request.Name) };
+        // his own code is always free, whatever his neighbours have tried
+        if (!request.OwnsCode && !await MayAskForAsync(session, request.Name))
             return JoinFailure.Unknown;
         long start = time.GetTimestamp();
         while (true)
@@ -82,9 +84,8 @@ internal sealed class Matchmaker(
         if (!FriendsCode.IsCode(name))
             return true;
         var guesses = session.AddressUse.Guesses;
-        // his own code is always free, whatever his neighbours have tried
         if (!guesses.TryTake())
-            return await codes.IsOwnAsync(session.UserId, name);
+            return false;
         if (await grains.GetGrain<IRoomGrain>(EnterRequest.KeyOf(session.Lobby, name)).Exists())
             guesses.GiveBack();
         return true;

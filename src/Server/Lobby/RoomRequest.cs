@@ -17,6 +17,9 @@ internal sealed record RoomRequest(
     ServerMessage FailureMessage
 )
 {
+    /// <summary>The name is the friends' code of the client's own account.</summary>
+    public bool OwnsCode { get; init; }
+
     public static RoomRequest ReadCreate(ref MessageReader reader) =>
         new(
             ReadName(ref reader),

@@ -20,7 +20,8 @@ internal sealed record EnterRequest(
     [property: Id(7)] Guid SessionId,
     [property: Id(8)] Guid ServerId,
     [property: Id(9)] IClusterGateway Gateway,
-    [property: Id(10)] IPAddress Address
+    [property: Id(10)] IPAddress Address,
+    [property: Id(11)] bool OwnsCode
 )
 {
     /// <summary>The key of the room's grain.</summary>
@@ -51,7 +52,8 @@ internal sealed record EnterRequest(
             session.SessionId,
             server,
             gateway,
-            session.Address
+            session.Address,
+            request.OwnsCode
         );
     }
 

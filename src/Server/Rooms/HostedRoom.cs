@@ -41,13 +41,19 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
     /// <summary>Another room bears the name now. This one goes on, but nobody can find it any more.</summary>
     public bool IsNameless { get; set; }
 
-    /// <summary>The room is closed or full, and the player is not in it.</summary>
-    public bool IsShutTo(string userId, IPAddress address)
+    /// <summary>
+    /// The owner of the friends' code has been told that the room is in use. If he opens it all the same, he gets another.
+    /// </summary>
+    public bool IsOwnerTold { get; set; }
+
+    /// <summary>The player is not in the room, and could not meet his friends in it.</summary>
+    /// <param name="seats">How many his own room would have.</param>
+    public bool IsShutTo(string userId, IPAddress address, int seats)
     {
         // on loopback everybody counts for himself, so the address doesn't tell who is beside him
         string? own = IPAddress.IsLoopback(address) ? null : LimitedAddress.Of(address).ToString();
         lock (sync)
-            return state.IsShutTo(userId, own);
+            return state.IsShutTo(userId, own, seats);
     }
 
     /// <summary>Players may enter, but only by the room's name: friends gather here, and their match has not begun.</summary>
@@ -57,6 +63,16 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
         {
             lock (sync)
                 return state.Options is { IsOpen: true, IsVisible: false };
+        }
+    }
+
+    /// <summary>The owner of the friends' code finds those who were faster, and becomes their master.</summary>
+    public bool IsWaitingForOwner
+    {
+        get
+        {
+            lock (sync)
+                return state.IsWaitingForOwner;
         }
     }
 
@@ -79,7 +95,14 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
     }
 
     /// <summary>False when the room has ended.</summary>
-    public bool TryEnter(Connection connection, string userId, PlayerInfo player, out JoinFailure? failure)
+    /// <param name="ownsCode">The room's name is the player's friends' code.</param>
+    public bool TryEnter(
+        Connection connection,
+        string userId,
+        PlayerInfo player,
+        out JoinFailure? failure,
+        bool ownsCode = false
+    )
     {
         lock (sync)
         {
@@ -90,7 +113,8 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
             int actor = 0;
             try
             {
-                failure = state.Enter(userId, player, out actor, LimitedAddress.Of(connection.Address).ToString());
+                string address = LimitedAddress.Of(connection.Address).ToString();
+                failure = state.Enter(userId, player, out actor, address, ownsCode);
                 if (failure is null)
                     userIds[actor] = userId;
                 return true;

@@ -2,12 +2,11 @@ namespace Marchwyn.Server.Rooms;
 
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Cluster;
-using Marchwyn.Server.Lobby;
 using Orleans.Placement;
 
 /// <summary>Placed on the server of the room's creator.</summary>
 [PreferLocalPlacement]
-internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, GatewayLinks links, FriendsCodes codes)
+internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, GatewayLinks links)
     : TransientGrain,
         IRoomGrain
 {
@@ -57,15 +56,19 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
             request.ServerId == sessions.ServerId ? sessions.Find(request.SessionId) : links.Connect(request);
         if (connection is null)
             return JoinFailure.Unknown;
-        if (room is { IsEnded: false } && request.MayCreate && await MakesWayAsync(room, request))
+        if (room is { IsEnded: false } && request.MayCreate && MakesWay(room, request))
             SetNameFree(room);
-        // a friend may have typed the code before its owner opened the room
-        bool mayJoin = request.MayJoin || (FriendsCode.IsCode(request.Name) && room is { IsGathering: true });
-        if (HasRoom && !mayJoin)
-            return JoinFailure.NameTaken;
+        if (room is { IsEnded: false })
+        {
+            bool mayJoin = request.MayJoin || IsExpecting(room, request);
+            if (request.OwnsCode)
+                room.IsOwnerTold = !mayJoin;
+            if (!mayJoin)
+                return JoinFailure.NameTaken;
+        }
 
         var player = request.ReadPlayer();
-        if (room != null && room.TryEnter(connection, request.UserId, player, out var failure))
+        if (room != null && room.TryEnter(connection, request.UserId, player, out var failure, request.OwnsCode))
             return failure;
         return request.MayCreate ? await CreateAsync(request, connection, player) : JoinFailure.NoSuchRoom;
     }
@@ -75,9 +78,15 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     /// but its owner always gets one of this name. So does who opens a room again after a crash, while the server still
     /// waits for him in the old one.
     /// </summary>
-    private async Task<bool> MakesWayAsync(HostedRoom taken, EnterRequest request) =>
-        (!request.MayJoin && taken.HoldsNobodyBut(request.UserId))
-        || (taken.IsShutTo(request.UserId, request.Address) && await codes.IsOwnAsync(request.UserId, request.Name));
+    private static bool MakesWay(HostedRoom taken, EnterRequest request) =>
+        (!request.MayJoin && (taken.HoldsNobodyBut(request.UserId) || (request.OwnsCode && taken.IsOwnerTold)))
+        || (
+            request.OwnsCode && taken.IsShutTo(request.UserId, request.Address, seats: request.ReadOptions().MaxPlayers)
+        );
+
+    /// <summary>A friend may have typed the code before its owner opens the room.</summary>
+    private static bool IsExpecting(HostedRoom room, EnterRequest request) =>
+        FriendsCode.IsCode(request.Name) && (request.OwnsCode ? room.IsWaitingForOwner : room.IsGathering);
 
     private void SetNameFree(HostedRoom taken)
     {
@@ -92,7 +101,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
         room = await rooms.CreateAsync(request);
         if (room is null)
             return JoinFailure.ServerFull;
-        room.TryEnter(connection, request.UserId, player, out var failure);
+        room.TryEnter(connection, request.UserId, player, out var failure, request.OwnsCode);
         return failure;
     }
 

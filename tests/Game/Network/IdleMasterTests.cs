@@ -87,6 +87,54 @@ public sealed class IdleMasterTests : IAsyncLifetime
         Assert.Equal(GameScreen.MainScreen, ann.Get(static () => MainUIController.Instance.CurrentGameScreen));
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("Nowhere", false)]
+    [InlineData(Island, false)]
+    [InlineData(Island, true)]
+    public async Task A_host_finds_a_stranger_in_his_friends_room_and_begins_all_the_same(string level, bool isVisible)
+    {
+        var ben = clients.Start();
+        clients.ReachMenus();
+        string code = await RegisterAsync();
+        OpenRoom(code, isVisible);
+        if (level.Length > 0)
+            stranger.Client.LoadLevel(level);
+        // he has been waiting for hours
+        stranger.Client.SetRoomProperties(new() { [GameController.RoomOpenKey] = int.MinValue });
+        ben.Run(static code => NetworkController.Instance.StartBattle(code), code);
+        Until(() => ben.Get(static () => Multiplayer.Client.IsInRoom));
+
+        ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
+
+        Until(() => ann.Get(IsInBattle) && ben.Get(IsInBattle) && ann.Get(IsMaster));
+        Until(() => ben.Get(CountArmies) == 2 && !stranger.Client.Room.IsVisible);
+        ann.Run(static () => Advance(3));
+        Assert.False(ann.Get(static () => GameController.Instance.IsRoundStarted));
+        ann.Run(static () => Scenes.Find<UIInGameWaitingForFriendsPanel>()!.ActionOnStartMatch());
+        Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+    }
+
+    [Fact]
+    public async Task A_host_who_starts_the_match_before_he_hears_that_he_was_replaced_starts_it_all_the_same()
+    {
+        var ben = clients.Start();
+        clients.ReachMenus();
+        string code = await RegisterAsync();
+        clients.Play(ann, code);
+        clients.Play(ben, code);
+        clients.Freeze(ann);
+        clients.Until(() => ben.Get(IsMaster));
+        // what a former master does counts for three seconds
+        int replacedAt = ben.Get(static () => Multiplayer.Client.Time);
+        clients.Until(() => ben.Get(static () => Multiplayer.Client.Time) - replacedAt > 4000);
+
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        clients.Thaw(ann);
+
+        clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+    }
+
     [Fact]
     public void A_match_whose_master_leads_nowhere_ends()
     {
@@ -154,6 +202,17 @@ public sealed class IdleMasterTests : IAsyncLifetime
         };
         stranger.Client.CreateRoom(name, options);
         Until(() => stranger.Client.IsInRoom);
+    }
+
+    /// <summary>Gives Ann an account, and returns the code of her friends' room.</summary>
+    private async Task<string> RegisterAsync()
+    {
+        using var http = BackendClient.Connect(server.Port);
+        var account = await new BackendClient(http).RegisterAsync("Ann");
+        string id = ann.Get(static () => Multiplayer.Client.LocalPlayer.UserId);
+        await account.GetAsync("PUT user", $"rooms_id={id}");
+        ann.Run(static hash => NetworkController.Instance.JoinRoomCode = hash, FriendsCode.HashOf($"{account.Id}"));
+        return ann.Get(static () => NetworkController.Instance.JoinRoomCode);
     }
 
     private static long Receive()

@@ -115,6 +115,31 @@ public sealed class ClusterTests
     }
 
     [Fact]
+    public async Task The_owner_of_a_code_leads_its_room_also_from_another_server()
+    {
+        using var redis = RedisServer.Start();
+        string[] options = [$"--redis={redis.Address}", LiveBackend.NewDatabaseOption(DatabaseKind.Postgres)];
+        await using var first = new LiveServer { Options = options };
+        await first.InitializeAsync();
+        await using var second = new LiveServer { Options = options };
+        await second.InitializeAsync();
+        using var ann = first.Connect();
+        using var stranger = second.Connect();
+        using var http = BackendClient.Connect(second.Port);
+        var account = await new BackendClient(http).RegisterAsync("Ann");
+        await account.GetAsync("PUT user", $"rooms_id={ann.Client.LocalPlayer.UserId}");
+        string code = $"0{FriendsCode.HashOf($"{account.Id}")}";
+        stranger.Client.CreateRoom(code, new RoomOptions());
+        Until(() => stranger.Client.IsInRoom, stranger);
+
+        ann.Client.CreateRoom(code, new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann, stranger);
+        ann.Client.AppointMaster(ann.Client.LocalPlayer);
+
+        Until(() => ann.Client.IsMaster && !stranger.Client.IsMaster, ann, stranger);
+    }
+
+    [Fact]
     public async Task Newcomers_from_another_server_who_receive_nothing_lose_only_their_own_seats()
     {
         using var redis = RedisServer.Start();

@@ -19,13 +19,10 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         JoinFailure expected
     )
     {
-        using var http = BackendClient.Connect(server.Port);
-        var account = await new BackendClient(http).RegisterAsync("Ann");
-        string code = $"0{FriendsCode.HashOf($"{account.Id}")}";
         using var stranger = server.Connect();
         using var ben = server.Connect();
         using var ann = server.Connect();
-        await account.GetAsync("PUT user", $"rooms_id={ann.Client.LocalPlayer.UserId}");
+        string code = await GetCodeOfAsync(ann);
         stranger.Client.JoinOrCreateRoom(code, new RoomOptions { IsOpen = isOpen, MaxPlayers = maxPlayers });
         Until(() => stranger.Client.IsInRoom, stranger);
         ben.Client.JoinOrCreateRoom(code, new RoomOptions());
@@ -46,12 +43,9 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
     [Fact]
     public async Task The_friends_of_a_codes_owner_find_seats_beside_him_although_strangers_left_only_one()
     {
-        using var http = BackendClient.Connect(server.Port);
-        var account = await new BackendClient(http).RegisterAsync("Ann");
-        string code = $"0{FriendsCode.HashOf($"{account.Id}")}";
         var strangers = Connect(7);
         using var ann = server.Connect();
-        await account.GetAsync("PUT user", $"rooms_id={ann.Client.LocalPlayer.UserId}");
+        string code = await GetCodeOfAsync(ann);
         EnterAll(strangers);
 
         var friends = Connect(3);
@@ -67,6 +61,77 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         {
             Array.ForEach(players, player => player.Client.JoinOrCreateRoom(code, new RoomOptions()));
             Until(() => players.All(player => player.Client.IsInRoom), [ann, .. players]);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task The_owner_of_a_code_leads_its_room_until_the_match_begins_whoever_was_first(bool isVisible)
+    {
+        using var stranger = server.Connect();
+        using var ann = server.Connect();
+        string code = await GetCodeOfAsync(ann);
+        stranger.Client.JoinOrCreateRoom(code, new RoomOptions { IsVisible = isVisible });
+        Until(() => stranger.Client.IsInRoom, stranger);
+
+        ann.Client.CreateRoom(code, new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann);
+        Assert.False(ann.Client.IsMaster);
+        Claim(ann);
+        Claim(stranger);
+        Assert.True(ann.Client.IsMaster);
+
+        ann.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.Others);
+        ann.Client.AppointMaster(ann.Client.Room.Players[0]);
+        Claim(ann);
+        Assert.False(ann.Client.IsMaster);
+
+        void Claim(TestPlayer player)
+        {
+            player.TakeEventText();
+            player.Client.AppointMaster(player.Client.LocalPlayer);
+            player.Client.Call(ObjectIds.FirstPersistent, "Claimed", CallTarget.AllThroughServer);
+            // the server has dealt with the claim before it
+            Until(() => player.Events.Contains($"{player.Client.LocalPlayer.Actor}:Claimed()"), ann, stranger);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)] // the match has begun without him
+    [InlineData(false)] // he has just left them
+    public async Task The_owner_of_a_code_hears_once_that_others_use_its_room_and_then_gets_another(bool hasBegun)
+    {
+        using var stranger = server.Connect();
+        using var ann = server.Connect();
+        string code = await GetCodeOfAsync(ann);
+        stranger.Client.JoinOrCreateRoom(code, new RoomOptions { IsVisible = false });
+        Until(() => stranger.Client.IsInRoom, stranger);
+        if (hasBegun)
+            stranger.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.Others);
+        Visit();
+
+        Open("no join NameTaken");
+        // he looks who it is
+        Visit();
+        Open("no join NameTaken");
+        Open("created, joined");
+
+        Assert.Single(ann.Client.Room.Players);
+
+        void Visit()
+        {
+            ann.Client.JoinRoom(code);
+            Until(() => ann.Client.IsInRoom, ann, stranger);
+            ann.Client.LeaveRoom();
+            Until(() => ann.Client.State == ClientState.InLobby, ann, stranger);
+        }
+
+        void Open(string outcome)
+        {
+            ann.TakeEventText();
+            ann.Client.CreateRoom(code, new RoomOptions());
+            Until(() => ann.EventText == outcome, ann, stranger);
         }
     }
 
@@ -103,5 +168,14 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
             Until(() => answer != null, ann);
             return answer!.Value; // it has just come
         }
+    }
+
+    /// <summary>Registers the player, and returns the code of his friends' room.</summary>
+    private async Task<string> GetCodeOfAsync(TestPlayer player)
+    {
+        using var http = BackendClient.Connect(server.Port);
+        var account = await new BackendClient(http).RegisterAsync("Ann");
+        await account.GetAsync("PUT user", $"rooms_id={player.Client.LocalPlayer.UserId}");
+        return $"0{FriendsCode.HashOf($"{account.Id}")}";
     }
 }

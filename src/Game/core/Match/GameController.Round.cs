@@ -7,6 +7,7 @@ public sealed partial class GameController
     public const string RoomOpenKey = "OpenRoomServerTimestamp";
 
     private const float PollSeconds = 0.1f;
+    private const int OverdueSeconds = 5;
 
     public delegate void OnRestartHandler();
 
@@ -19,10 +20,12 @@ public sealed partial class GameController
     private Routine? closingCheck;
 
     // every client tracks the master's pending tasks, to finish them if it becomes the master
-    private bool isRoundStartReceived;
     private bool isOpeningTimeDue;
 
     public bool IsRoundStarted { get; set; }
+
+    /// <summary>The master has started the round for all.</summary>
+    internal bool IsRoundStartReceived { get; private set; }
 
     /// <summary>When the master started the round, on the room's clock.</summary>
     internal int RoundStartTime { get; private set; }
@@ -33,7 +36,7 @@ public sealed partial class GameController
         LeaguePointsToAddToUser = 0;
         CurrentRank = 1;
         HasLevelUp = GameCanceled = IsRoundStarted = false;
-        isRoundStartReceived = isOpeningTimeDue = false;
+        IsRoundStartReceived = isOpeningTimeDue = false;
         Kills = Deaths = 0;
         ConqueredCamps = ConqueredRunestone = ConqueredTreasures = ConqueredBuffs = 0;
         cancelRoutine?.Stop();
@@ -55,9 +58,9 @@ public sealed partial class GameController
     public void OnStartNewRound(MessageInfo info)
     {
         // during a hand-over both masters may have sent it
-        if (isRoundStartReceived)
+        if (IsRoundStartReceived)
             return;
-        isRoundStartReceived = true;
+        IsRoundStartReceived = true;
         RoundStartTime = info.SentAt;
         if (!IsRoundStarted)
             OnFriendsMatchStarted?.Invoke();
@@ -89,9 +92,9 @@ public sealed partial class GameController
     {
         if (!master.IsLocal)
             return;
-        if (IsRoundStarted && !isRoundStartReceived)
+        if (IsRoundStarted && !IsRoundStartReceived)
             SendRoundStart();
-        if (isOpeningTimeDue)
+        if (isOpeningTimeDue || NetworkController.Instance.IsWaitingForFriends)
             SetServerStartTime();
         HandlePlayersChanged(master);
     }
@@ -116,9 +119,17 @@ public sealed partial class GameController
             CancelGame(true, false);
         }
         // an earlier master may have written it
-        else if (!client.Room.Properties.ContainsKey(RoomOpenKey))
+        else if (client.Room.Properties.Get<int?>(RoomOpenKey) is not { } opened || IsStartOverdue(opened))
             client.SetRoomProperties(new PropertyTable { [RoomOpenKey] = client.Time });
     }
+
+    /// <summary>
+    /// The room's last master let the time pass in which friends wait for each other. They get it again.
+    /// </summary>
+    private bool IsStartOverdue(int opened) =>
+        !IsRoundStarted
+        && unchecked((uint)(Multiplayer.Client.Time - opened)) / 1000
+            > Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts + OverdueSeconds;
 
     private void HandlePlayersChanged(RoomPlayer player)
     {

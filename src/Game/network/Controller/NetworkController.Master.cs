@@ -75,6 +75,8 @@ public sealed partial class NetworkController
 
     private void HandleOnMatchCountdownEnded(bool afterRespawn)
     {
+        if (!afterRespawn)
+            StartRoutine(LeadOwnFriendsRoom());
         if (!canChangeMasterClient)
             CallLater(nameof(ActivateMasterClientCheck), HandoverDelaySeconds);
     }

@@ -7,6 +7,7 @@ namespace Marchwyn.UI;
 public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
 {
     public Text TitleText { get; set; }
+    public Text HostText { get; set; }
     public Text GuestText { get; set; }
     public Button CreateButton { get; set; }
     public InputField JoinRoomCode { get; set; }
@@ -21,8 +22,11 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
         JoinRoomCode.Object.GetRequired<UIRoomCode>().Fill(code);
         if (refusal != JoinFailure.NameTaken)
             return;
-        CreateButton.IsInteractable = false;
         GuestText.Value = Helpers.GetLocalizedString("FriendMatch.Return");
+        // the server gives another room only to those whose code it knows
+        CreateButton.IsInteractable = GameState.Instance.UserIdFromServer != GameState.Unregistered;
+        if (CreateButton.IsInteractable)
+            HostText.Value = Helpers.GetLocalizedString("FriendMatch.Strangers");
     }
 
     public void ActionOnCreateFriendsMatch()

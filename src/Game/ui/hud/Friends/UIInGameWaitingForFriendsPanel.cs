@@ -70,10 +70,10 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
         while (client.IsInRoom && !client.Room.Properties.ContainsKey(GameController.RoomOpenKey))
             yield return Wait.Seconds(PollSeconds);
 
-        int opened = client.Room.Properties.Get(GameController.RoomOpenKey, client.Time);
-        int end = unchecked(opened + (Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts * 1000));
         while (client.IsInRoom && IsWaiting)
         {
+            int opened = client.Room.Properties.Get(GameController.RoomOpenKey, client.Time);
+            int end = unchecked(opened + (Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts * 1000));
             int millisecondsLeft = unchecked(end - client.Time);
             // tried until the round has started, because this client may become the master later
             if (millisecondsLeft <= 0)
