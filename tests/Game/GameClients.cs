@@ -31,6 +31,8 @@ internal sealed class GameClients : IAsyncDisposable
     private GameClients(LiveServer server, FakeTimeProvider roomTime) =>
         (this.server, this.roomTime) = (server, roomTime);
 
+    public int Port => server.Port;
+
     public static async Task<GameClients> OpenAsync()
     {
         var roomTime = new FakeTimeProvider();

@@ -75,8 +75,8 @@ internal sealed partial class SoundOutput
         {
             if (isOpen && GetAudioDeviceStatus(device) == 0)
             {
-                Log.Info("the sound device is gone");
                 Close();
+                Log.Info("the sound device is gone");
             }
             // only when the main thread has taken the voices back from the last device's thread
             else if (!isOpen && !world.Mixer.HasOutput)

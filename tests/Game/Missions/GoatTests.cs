@@ -26,7 +26,7 @@ public sealed class GoatTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        server = await LiveServer.StartAsync();
+        server = await StartServerAsync();
         games.Add(ann);
         CreateRoom(ann, server.Port);
         ann.Run(Prepare);

@@ -20,20 +20,19 @@ public sealed class IdleMasterTests : IAsyncLifetime
     private const string Island = "Level_02_MagicForest";
 
     private readonly Stopwatch silence = Stopwatch.StartNew();
-    private LiveServer server;
     private GameClients clients;
     private IsolatedGame ann;
     private HostilePlayer stranger;
 
     public async ValueTask InitializeAsync()
     {
-        clients = new GameClients(server = await LiveServer.StartAsync());
+        clients = await GameClients.OpenAsync();
         ann = clients.Start();
         clients.ReachMenus();
         stranger = new HostilePlayer(
             new RoomsSettings
             {
-                Port = server.Port,
+                Port = clients.Port,
                 Application = ann.Get(static () => Multiplayer.Settings.Application),
                 GameVersion = ann.Get(static () => Multiplayer.Settings.GameVersion),
             }
@@ -207,7 +206,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
     /// <summary>Gives Ann an account, and returns the code of her friends' room.</summary>
     private async Task<string> RegisterAsync()
     {
-        using var http = BackendClient.Connect(server.Port);
+        using var http = BackendClient.Connect(clients.Port);
         var account = await new BackendClient(http).RegisterAsync("Ann");
         string id = ann.Get(static () => Multiplayer.Client.LocalPlayer.UserId);
         await account.GetAsync("PUT user", $"rooms_id={id}");

@@ -90,7 +90,8 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
             default,
             default,
             gateway,
-            IPAddress.Loopback
+            IPAddress.Loopback,
+            OwnsCode: false
         );
         var room = await rooms.CreateAsync(request);
         var player = new SilentConnection();
