@@ -18,7 +18,7 @@ public sealed class IdleShutdown : IDisposable
         lifetime.ApplicationStarted.Register(RemoveClient);
     }
 
-    /// <summary>Who has become a client since then can't rely on this server.</summary>
+    /// <summary>A game that became a client since then can't rely on this server.</summary>
     public bool IsEnding { get; private set; }
 
     public void AddClient()

@@ -103,7 +103,7 @@ public sealed class LocalServer : IDisposable
         {
             var (port, user) = await search.FindAsync(disposal.Token).ConfigureAwait(false);
             ReportPort(isTaken: user is PortUser.OtherProgram or PortUser.OthersServer);
-            // also while none is there: until then, requests shall fail rather than reach a server for other games
+            // also while there is none: until then, requests should fail rather than reach a server for other games
             usePort(port);
             if (user == PortUser.OwnServer)
                 await StayAsync(port).ConfigureAwait(false);

@@ -77,7 +77,7 @@ public static class ServerProgram
         GC.KeepAlive(terminalClosed);
     }
 
-    /// <summary>Who closes the server's terminal ends it, too. Its players are told, as by Ctrl+C.</summary>
+    /// <summary>Closing the server's terminal ends it too. Its players are told, as with Ctrl+C.</summary>
     private static PosixSignalRegistration StopWithTerminal(WebApplication server) =>
         PosixSignalRegistration.Create(
             PosixSignal.SIGHUP,

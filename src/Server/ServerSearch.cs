@@ -4,7 +4,7 @@ using System.Net;
 using System.Net.NetworkInformation;
 
 /// <summary>
-/// Finds the server on this machine that a game shall join. An embedded one serves only certain games, so those of
+/// Finds the server on this machine that a game should join. An embedded one serves only certain games, so those of
 /// another user or an older version may have taken some of the ports.
 /// </summary>
 /// <param name="firstPort">The port on which servers are hosted; the next ones are only for embedded ones.</param>
@@ -45,7 +45,7 @@ internal sealed class ServerSearch(int firstPort, string games) : IDisposable
                 )
         );
         int index = Array.IndexOf(users, PortUser.OwnServer);
-        // only games make way for each other: of another program the player shall hear
+        // only games make way for each other; the player should be told about another program
         if (index < 0 && users[0] == PortUser.OthersServer)
             index = Array.IndexOf(users, PortUser.Nobody);
         index = Math.Max(index, 0);

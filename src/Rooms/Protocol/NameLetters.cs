@@ -10,7 +10,7 @@ public static class NameLetters
     /// <summary>A "_" starts the id behind a name, and a backslash an escape.</summary>
     public static bool IsAllowed(char letter) => IsVisible(letter) && letter is not ('_' or '\\');
 
-    /// <summary>The name without its id and all that it may not have; perhaps empty.</summary>
+    /// <summary>The name without its id and without forbidden characters; may be empty.</summary>
     public static string Clean(string name)
     {
         string clean = string.Concat(name.Split('_')[0].Where(IsAllowed).Take(MaxNameLength));

@@ -22,7 +22,7 @@ public sealed class SteadyClock
 
     private DateTime latest;
 
-    /// <param name="record">What <see cref="Save"/> has returned; if it is empty or damaged, the clock starts anew.</param>
+    /// <param name="record">What <see cref="Save"/> has returned; if it is empty or damaged, the clock starts again.</param>
     public SteadyClock(string record = "")
     {
         string[] fields = record.Split(' ');

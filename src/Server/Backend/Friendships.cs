@@ -35,7 +35,7 @@ internal sealed class Friendships(BackendDatabase database, ServerSettings setti
     /// <summary>Asks a player, named in full or by his id in the rooms. If he asked first, they are friends.</summary>
     public async Task AskAsync(BackendContext db, Account player, string who)
     {
-        // anybody can claim an id of the rooms, so it means who has borne it longest
+        // anybody can claim an id of the rooms, so it stands for the player who has had it longest
         var other = who.Any(char.IsControl)
             ? null
             : await Accounts.FindByFullNameAsync(db, who)

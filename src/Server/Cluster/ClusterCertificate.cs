@@ -48,7 +48,7 @@ internal static class ClusterCertificate
 
     /// <summary>
     /// Reads the file each time, so that a server can be added or removed while the others run. Addresses are not
-    /// compared: a server is who has the key.
+    /// compared: whoever has the key is a server.
     /// </summary>
     private static bool IsTrusted(X509Certificate2 certificate, string file, ThrottledLog log)
     {

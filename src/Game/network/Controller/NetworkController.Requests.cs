@@ -48,7 +48,7 @@ public sealed partial class NetworkController
     private void RequestFriendsRoom(string joinRoomCode)
     {
         var options = GetMatchOptions(Balancing.Instance.MaxPlayersPerRoomCount, isVisible: false);
-        // who opens his own room must not land in an old match that friends still play there, unless he asks for it
+        // a player who opens his own room must not end up in an old match of his friends, unless he asks for it
         if (joinRoomCode == JoinRoomCode && joinRoomCode != RoomCode.Normalize(TypedCode))
             Client.CreateRoom(joinRoomCode, options);
         else

@@ -3,7 +3,7 @@ namespace Marchwyn.Network;
 /// <summary>
 /// Answers each player's requests at most once per interval, so that nobody can make this client exceed the server's
 /// message limit. Requests that come sooner are not lost: they get one answer together when the interval is over.
-/// Whoever goes on asking is soon answered only every fifth interval.
+/// A player who keeps asking is soon answered only every fifth interval.
 /// </summary>
 /// <param name="owner">Runs the waiting routines, which end with it.</param>
 /// <param name="answer">Takes the asking player's actor number.</param>
