@@ -24,14 +24,20 @@ internal sealed class SessionRegistry
     }
 
     /// <summary>
-    /// Ends the connection of the client behind the address who has been idle for longest. False if all are in rooms.
+    /// Makes room for a newcomer: ends the connection of the client behind the address who has been idle for longest, and of
+    /// more if several newcomers have taken one place at the same moment. False if too few are idle.
     /// </summary>
-    public bool TryFreePlace(AddressUse address)
+    public bool TryFreePlace(AddressUse address, int places)
     {
+        int surplus = address.Connections - places + 1;
         var idle = All.Where(session => session.AddressUse == address && session.IsIdle)
-            .MinBy(session => session.LastMessageAt);
-        idle?.Disconnect(ConnectionFailure.ServerFull);
-        return idle != null;
+            .OrderBy(session => session.LastMessageAt)
+            .Take(surplus)
+            .ToList();
+        if (idle.Count < surplus)
+            return false;
+        idle.ForEach(session => session.Disconnect(ConnectionFailure.ServerFull));
+        return true;
     }
 
     public void Remove(Session session)

@@ -100,7 +100,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
             return true;
         refusals.Report(address, $"limits:{(isServerFull ? "players" : "playersPerAddress")} is reached");
         // who only looks at his menus makes way for a neighbour, and can come back
-        return !isServerFull && sessions.TryFreePlace(use);
+        return !isServerFull && sessions.TryFreePlace(use, settings.Limits.PlayersPerAddress);
     }
 
     private void Accept(ConnectionRequest request, ConnectRequest client, PacketSigner signer)

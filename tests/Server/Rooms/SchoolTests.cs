@@ -2,6 +2,8 @@ namespace Marchwyn.Tests.Server;
 
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server;
+using Marchwyn.Server.Rooms;
 using Xunit;
 using static LiveServer;
 
@@ -70,6 +72,25 @@ public sealed class SchoolTests
         eve.Client.Connect();
         Until(() => eve.Client.State == ClientState.Disconnected, ann, cat, dan, eve);
         Assert.Equal("failed ServerFull", eve.EventText);
+    }
+
+    [Fact]
+    public async Task Newcomers_who_came_at_the_same_moment_leave_no_more_clients_behind_an_address_than_may_be_there()
+    {
+        await using var server = new LiveServer
+        {
+            Options = ["--limits:loopback=true", "--limits:playersPerAddress=5"],
+        };
+        await server.InitializeAsync();
+        TestPlayer[] players = [.. Enumerable.Range(0, 5).Select(_ => server.Connect())];
+
+        // as if three of them had taken one place
+        server.Service<ServerSettings>().Limits.PlayersPerAddress = 3;
+        using var newcomer = server.Connect();
+
+        Until(() => server.Service<SessionRegistry>().Count == 3, [.. players, newcomer]);
+        Assert.True(newcomer.Client.IsConnected);
+        Array.ForEach(players, player => player.Dispose());
     }
 
     /// <summary>Everybody hears all others of his room.</summary>
