@@ -46,7 +46,9 @@ internal sealed class PacketFilter(AddressLimits limits, Challenges challenges, 
         var kind = Transport.KindOf(data[0]);
         bool isAccepted = endPoint is NetPeer peer
             ? MaySend(peer, kind, data, ref length)
-            : limits.MayAnswer(endPoint.Address)
+            // nothing can be sent to port 0: each attempt would throw
+            : endPoint.Port != 0
+                && limits.MayAnswer(endPoint.Address)
                 && (kind != PacketKind.PeerNotFound || MayMoveTo(endPoint, data, ref length));
         // the answer to a new client at the address of an earlier one must not be signed for that one
         if (kind == PacketKind.ConnectRequest)

@@ -183,6 +183,22 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
         }
     }
 
+    [Theory]
+    [InlineData(0, 0)] // only a forged packet comes from there
+    [InlineData(1, 3)]
+    public void A_packet_that_nobody_could_answer_is_dropped(int port, int expectedLength)
+    {
+        var limits = new AddressLimits(new ServerSettings(), TimeProvider.System);
+        var filter = new PacketFilter(limits, new Challenges(limits, TimeProvider.System), _ => { });
+        var sender = new IPEndPoint(IPAddress.Parse("192.0.2.1"), port);
+        byte[] ping = [(byte)PacketKind.Ping, 1, 0];
+        int length = ping.Length;
+
+        filter.ProcessInboundPacket(ref sender, ref ping, ref length);
+
+        Assert.Equal(expectedLength, length);
+    }
+
     private bool HasSession(TestPlayer player) =>
         server.Service<SessionRegistry>().All.Any(session => session.UserId == player.Client.LocalPlayer.UserId);
 
