@@ -19,6 +19,7 @@ internal sealed class PacketFilter(AddressLimits limits, Challenges challenges, 
     : PacketLayerBase(PacketSigner.Overhead)
 {
     private const int AddressChangeSize = 15;
+    private const int ForgettingMilliseconds = 500;
 
     private static readonly FieldInfo UnfinishedMessages = typeof(LiteNetPeer).GetField(
         "_holdedFragments",
@@ -89,11 +90,12 @@ internal sealed class PacketFilter(AddressLimits limits, Challenges challenges, 
     private static bool MayConnect(NetPeer peer, ReadOnlySpan<byte> request)
     {
         const int TimeOffset = 5;
-        return peer.ConnectionState != ConnectionState.Connected
-            || (
-                request.Length >= TimeOffset + sizeof(long)
-                && BinaryPrimitives.ReadInt64LittleEndian(request[TimeOffset..]) == ConnectTime(peer)
-            );
+        // Another thread forgets the ended connection after the timeout. A new one from the same address must not come at
+        // that moment: it would be taken for the old one, and stay in the library's list for ever.
+        if (peer.ConnectionState != ConnectionState.Connected)
+            return peer.TimeSinceLastPacket < Transport.TimeoutMilliseconds - ForgettingMilliseconds;
+        return request.Length >= TimeOffset + sizeof(long)
+            && BinaryPrimitives.ReadInt64LittleEndian(request[TimeOffset..]) == ConnectTime(peer);
     }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_connectTime")]

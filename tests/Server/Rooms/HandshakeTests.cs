@@ -1,6 +1,8 @@
 namespace Marchwyn.Tests.Server;
 
 using System.Net;
+using System.Runtime.CompilerServices;
+using LiteNetLib;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
@@ -184,20 +186,41 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
     }
 
     [Theory]
-    [InlineData(0, 0)] // only a forged packet comes from there
-    [InlineData(1, 3)]
-    public void A_packet_that_nobody_could_answer_is_dropped(int port, int expectedLength)
+    [InlineData(0, false)] // only a forged packet comes from there
+    [InlineData(1, true)]
+    public void A_packet_that_nobody_could_answer_is_dropped(int port, bool isAccepted) =>
+        Assert.Equal(isAccepted, Passes(new IPEndPoint(IPAddress.Parse("192.0.2.1"), port)));
+
+    [Theory]
+    [InlineData(1_000, true)]
+    [InlineData(Transport.TimeoutMilliseconds - 100, false)]
+    public void Nobody_comes_back_from_the_same_port_while_the_transport_forgets_his_old_connection(
+        float silence,
+        bool isAccepted
+    )
+    {
+        var transport = new NetManager(new EventBasedNetListener());
+        transport.Start();
+        var old = transport.Connect(new IPEndPoint(IPAddress.Loopback, 9), "");
+        transport.Stop();
+        TimeSinceLastPacket(old) = silence;
+
+        Assert.Equal(isAccepted, Passes(old));
+    }
+
+    /// <summary>Whether the server looks at a request for a connection.</summary>
+    private static bool Passes(IPEndPoint sender)
     {
         var limits = new AddressLimits(new ServerSettings(), TimeProvider.System);
         var filter = new PacketFilter(limits, new Challenges(limits, TimeProvider.System), _ => { });
-        var sender = new IPEndPoint(IPAddress.Parse("192.0.2.1"), port);
-        byte[] ping = [(byte)PacketKind.Ping, 1, 0];
-        int length = ping.Length;
-
-        filter.ProcessInboundPacket(ref sender, ref ping, ref length);
-
-        Assert.Equal(expectedLength, length);
+        byte[] request = [(byte)PacketKind.ConnectRequest, .. new byte[100]];
+        int length = request.Length;
+        filter.ProcessInboundPacket(ref sender, ref request, ref length);
+        return length > 0;
     }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_timeSinceLastPacket")]
+    private static extern ref float TimeSinceLastPacket(LiteNetPeer peer);
 
     private bool HasSession(TestPlayer player) =>
         server.Service<SessionRegistry>().All.Any(session => session.UserId == player.Client.LocalPlayer.UserId);
