@@ -63,11 +63,13 @@ internal static class HttpEndpoints
 
     /// <summary>
     /// A web page may send requests to any server that its visitor's machine can reach, also to the one of his game.
-    /// Browsers name its origin; games never send one.
+    /// Browsers name its origin, or for an image or a frame only what it is for. Games never send either.
     /// </summary>
     private static Task RefuseWebPages(HttpContext http, RequestDelegate next)
     {
-        if (http.Request.Headers.Origin.Count == 0)
+        var headers = http.Request.Headers;
+        // a host may look at his server's status in a browser
+        if (headers.Origin.Count == 0 && headers["Sec-Fetch-Dest"].ToString() is "" or "document")
             return next(http);
         http.Response.StatusCode = StatusCodes.Status400BadRequest;
         return http.Response.WriteAsync("web pages have no access");

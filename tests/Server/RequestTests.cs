@@ -104,6 +104,8 @@ public sealed class RequestTests
     [Theory]
     [InlineData("Origin", "http://example.org", 400)]
     [InlineData("Origin", "null", 400)]
+    [InlineData("Sec-Fetch-Dest", "image", 400)]
+    [InlineData("Sec-Fetch-Dest", "document", 200)] // its address was typed in
     [InlineData("Host", "example.org:27100", 400)]
     [InlineData("Host", "localhost:27100", 200)]
     [InlineData("Host", "[::1]:27100", 200)]
