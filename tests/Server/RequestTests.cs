@@ -138,7 +138,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public async Task Requests_whose_sender_has_hung_up_leave_nothing_in_the_log()
+    public async Task Requests_that_are_malformed_or_whose_sender_has_hung_up_leave_nothing_in_the_log()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "there are no signals");
         using var server = new ServerProcess("--address=127.0.0.1", TestServers.NewDatabaseOption());
@@ -147,6 +147,7 @@ public sealed class RequestTests
             "GET /marchwyn/api/league HTTP/1.1\r\nHost: a\r\n\r\n",
             "GET /marchwyn/api/league HTTP/1.1\r\nHost: a\r\nauth-key: auth-1000-a\r\n\r\n",
             "POST /marchwyn/api/users HTTP/1.1\r\nHost: a\r\nContent-Length: 9\r\n\r\nname=A",
+            "POST /marchwyn/api/users HTTP/1.1\r\nHost: a\r\nTransfer-Encoding: chunked\r\n\r\nFFFFFFFFFFFFFFFFF\r\n",
         ];
         foreach (string request in requests.SelectMany(request => Enumerable.Repeat(request, 50)))
         {
@@ -161,6 +162,7 @@ public sealed class RequestTests
 
         var (log, _) = await server.WaitForEndAsync(Patience.Limit);
         Assert.DoesNotContain("Exception", log);
+        Assert.DoesNotContain("backend:", log);
     }
 
     [Theory]

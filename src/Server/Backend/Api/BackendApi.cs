@@ -73,8 +73,11 @@ internal sealed class BackendApi(
 
     private RefusalException ToRefusal(Exception exception)
     {
-        if (exception is RefusalException or BadHttpRequestException)
-            return exception as RefusalException ?? new("the request is malformed");
+        if (exception is RefusalException refusal)
+            return refusal;
+        // the web server reports a part of absurd length as an overflow
+        if (exception is BadHttpRequestException or IOException { InnerException: OverflowException })
+            return new("the request is malformed");
         log.Write(
             $"backend: {(BackendDatabase.IsFailure(exception) ? exception.GetBaseException().Message : exception)}"
         );
