@@ -85,6 +85,9 @@ public sealed partial class RoomState
         writer.Start(ServerMessage.PlayerJoined);
         player.Record.Write(writer);
         SendToOthers(player);
+        // before a stranger who was first hears of him, and begins
+        if (IsOwnerBeforeMatch(actor) && Master != actor)
+            ChangeMaster(actor);
         return null;
     }
 
@@ -147,8 +150,8 @@ public sealed partial class RoomState
     }
 
     /// <summary>
-    /// The master hands the role to anybody; another player can only claim it from a silent master. But anybody can know
-    /// a friends' code and be the first in its room, so until the match begins it is its owner's to lead.
+    /// The master hands the role to anybody; another player can only claim it from a silent master. But until the match
+    /// begins, the owner of a friends' code also gets it back when he was away.
     /// </summary>
     private string? AppointMaster(RoomSeat player, ref MessageReader reader)
     {
@@ -158,13 +161,18 @@ public sealed partial class RoomState
         bool isClaim = actor == player.Actor;
         if (!isClaim && !HasMasterAuthority(player))
             return "only the master appoints another player";
-        bool mayClaim = master.IsSilent || (actor == codeOwner && !hasBegun);
+        bool mayClaim = master.IsSilent || IsOwnerBeforeMatch(actor);
         bool isGranted = player.Actor == Master || (isClaim && mayClaim);
         // the successor may have left meanwhile
         if (isGranted && Find(actor) is not null && actor != Master)
             ChangeMaster(actor);
         return null;
     }
+
+    /// <summary>
+    /// Anybody can know a friends' code and be the first in its room, so until the match begins it is its owner's to lead.
+    /// </summary>
+    private bool IsOwnerBeforeMatch(int actor) => actor == codeOwner && !hasBegun;
 
     private void ChangeMaster(int actor)
     {

@@ -133,8 +133,6 @@ public sealed class ClusterTests
         Until(() => stranger.Client.IsInRoom, stranger);
 
         ann.Client.CreateRoom(code, new RoomOptions());
-        Until(() => ann.Client.IsInRoom, ann, stranger);
-        ann.Client.AppointMaster(ann.Client.LocalPlayer);
 
         Until(() => ann.Client.IsMaster && !stranger.Client.IsMaster, ann, stranger);
     }

@@ -77,7 +77,9 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
 
         ann.Client.CreateRoom(code, new RoomOptions());
         Until(() => ann.Client.IsInRoom, ann);
-        Assert.False(ann.Client.IsMaster);
+        Until(() => ann.Client.IsMaster, ann);
+        // as after she was away
+        ann.Client.AppointMaster(ann.Client.Room.Players[0]);
         Claim(ann);
         Claim(stranger);
         Assert.True(ann.Client.IsMaster);

@@ -24,7 +24,7 @@ public sealed partial class NetworkController
             if (Time.ExactNow >= end + ClaimSeconds)
                 LeaveIdleMaster();
             // replace a master that hangs
-            else if (Time.ExactNow >= end || IsInOwnFriendsRoom)
+            else if (Time.ExactNow >= end)
                 GetMasterClient();
             yield return Wait.Seconds(LevelPollSeconds);
         }
