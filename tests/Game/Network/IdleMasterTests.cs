@@ -187,6 +187,39 @@ public sealed class IdleMasterTests : IAsyncLifetime
         );
     }
 
+    [Theory]
+    [InlineData(LiveMissionType.None)]
+    [InlineData(LiveMissionType.GoldRush)]
+    public void No_master_makes_a_pause_or_a_mission_last_for_days(LiveMissionType type)
+    {
+        OpenRoom("Room_1", isVisible: true);
+        stranger.Client.LoadLevel(Island);
+        ann.Run(static () => NetworkController.Instance.StartBattle(""));
+        Until(() => ann.Get(IsInBattle));
+        byte[] endAndEmptyTable = new byte[3 * sizeof(int)];
+        BitConverter.TryWriteBytes(endAndEmptyTable, stranger.Client.Time + int.MaxValue / 2);
+        endAndEmptyTable[sizeof(int)] = sizeof(int);
+
+        for (int i = 0; i < 2; i++)
+            stranger.Call(
+                ann.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId),
+                "ReceiveOnLiveMissionUpdate",
+                (byte)type,
+                0,
+                endAndEmptyTable
+            );
+        stranger.Client.SetNickname("Done");
+        Until(() => ann.Get(static () => Multiplayer.Client.Room.Master.Nickname) == "Done");
+
+        Assert.Equal(type, ann.Get(static () => LiveMissionController.Instance.GetCurrentLiveMissionType()));
+        Assert.InRange(ann.Get(GetSecondsLeft), 20, type == LiveMissionType.None ? 40 : 90);
+
+        static double GetSecondsLeft() =>
+            LiveMissionController.Instance is { IsMissionRunning: true } missions
+                ? missions.GetTimeLeftInMission().TotalSeconds
+                : LiveMissionController.Instance.GetTimeTillNextLiveMission().TotalSeconds;
+    }
+
     private void OpenRoom(string name, bool isVisible)
     {
         var options = new RoomOptions

@@ -128,9 +128,11 @@ public sealed partial class LiveMissionController
 
     private void ResumePause(byte[] state)
     {
+        // a joiner's own pause has just begun, so the master's ends no later
+        int latest = IsCheckNextMissionStartTimerRunning ? nextMissionStartTime : GetPauseEnd(Client.Time);
         StopLiveMission();
         CurrentLiveMission.DeserializeLiveMission(state);
-        nextMissionStartTime = CurrentLiveMission.EndTimeStamp;
+        nextMissionStartTime = GetEarlier(CurrentLiveMission.EndTimeStamp, latest);
         if (!NetworkController.Instance.IsWaitingForFriends)
             StartNewRoundTimer(false);
     }

@@ -6,6 +6,9 @@ public sealed partial class LiveMissionController
     private const float PollSeconds = 0.1f;
     private const int CountdownSeconds = 10;
 
+    /// <summary>Between the players' ideas of the room's time, in milliseconds.</summary>
+    private const int MaxClockDifference = 1000;
+
     /// <summary>
     /// A master who hangs is replaced sooner than that. One who is there, but neither starts missions nor ends them,
     /// keeps his role.
@@ -57,12 +60,19 @@ public sealed partial class LiveMissionController
     public void StartTimer()
     {
         StopTimer();
-        runTimer = StartRoutine(RunTimer(CurrentLiveMission));
+        var mission = CurrentLiveMission;
+        int duration = 1000 * mission.LiveMissionData.DurationInSeconds;
+        // a joiner has the end from the master, who could name any
+        if (MillisecondsUntil(mission.EndTimeStamp) > duration + MaxClockDifference)
+            mission.EndTimeStamp = unchecked(Client.Time + duration);
+        runTimer = StartRoutine(RunTimer(mission));
     }
 
     public void StopTimer() => runTimer?.Stop();
 
     private static int MillisecondsUntil(int time) => unchecked(time - Client.Time);
+
+    private static int GetEarlier(int time, int other) => unchecked(time - other) < 0 ? time : other;
 
     private static int GetPauseEnd(int start) =>
         unchecked(start + (Balancing.Instance.LiveMissionDelayBetweenMissions * 1000));
