@@ -14,6 +14,9 @@ public sealed class SharedScoreTests : IAsyncLifetime
 {
     private const string Code = "FRIENDS";
 
+    /// <summary>A player can have earned so much right after the start.</summary>
+    private const int Goal = 300;
+
     private static string? result;
 
     private GameClients clients;
@@ -30,8 +33,10 @@ public sealed class SharedScoreTests : IAsyncLifetime
         clients.ReachMenus();
         foreach (var game in new[] { ann, ben, cleo })
             game.Run(static () =>
-                LeaderboardController.OnRoundFinished += static winner => result += $"{winner.Actor} wins: {Scores()}"
-            );
+            {
+                Balancing.Instance.PointsNeededToWinRound = Goal;
+                LeaderboardController.OnRoundFinished += static winner => result += $"{winner.Actor} wins: {Scores()}";
+            });
         clients.Play(ann, Code);
         clients.Play(ben, Code);
     }
@@ -56,7 +61,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
     public void A_player_who_is_overtaken_ends_with_the_lower_place()
     {
         ann.Run(Score, 40);
-        ben.Run(Score, 2000);
+        ben.Run(Score, Goal);
         AgreedResult(ann, ben);
 
         ben.Run(static () => GameController.Instance.CancelGame(true, false));
@@ -77,12 +82,12 @@ public sealed class SharedScoreTests : IAsyncLifetime
         if (isMasterLost)
             clients.Freeze(ann);
 
-        ben.Run(Score, 2000);
-        cleo.Run(Score, 2000);
+        ben.Run(Score, Goal);
+        cleo.Run(Score, Goal);
         if (isMasterLost)
             clients.Close(ann);
 
-        Assert.Matches("^(2 wins.*2:2000|3 wins.*3:2000)", AgreedResult(ben, cleo));
+        Assert.Matches($"^(2 wins.*2:{Goal}|3 wins.*3:{Goal})", AgreedResult(ben, cleo));
         Assert.False(ben.Get(static () => Multiplayer.Client.Room.IsOpen));
     }
 
@@ -90,13 +95,13 @@ public sealed class SharedScoreTests : IAsyncLifetime
     public void A_hung_master_delays_the_result_but_cannot_withhold_it()
     {
         clients.Freeze(ann);
-        ben.Run(Score, 2000);
+        ben.Run(Score, Goal);
 
         ben.Run(Advance, 14.0);
         Assert.Null(ben.Get(static () => result));
         ben.Run(Advance, 2.0);
 
-        Assert.Equal("2 wins: 1:0 2:2000", ben.Get(static () => result));
+        Assert.Equal($"2 wins: 1:0 2:{Goal}", ben.Get(static () => result));
     }
 
     [Fact]

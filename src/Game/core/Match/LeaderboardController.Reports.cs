@@ -155,7 +155,7 @@ public sealed partial class LeaderboardController
     /// </summary>
     private static PlayerTotals LimitToPossible(PlayerTotals totals, RoomPlayer player, in MessageInfo info)
     {
-        if (info.Sender.IsLocal || info.IsFromMaster || NetworkController.IsInFriendsRoom)
+        if (info.Sender.IsLocal || info.IsFromMaster)
             return totals;
         int start = SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(player.Actor)?.CreatedAt ?? info.SentAt;
         uint possible = PossibleScore.After(unchecked(info.SentAt - start) / 1000);

@@ -6,25 +6,27 @@ using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
 using Xunit;
 
-public sealed class PublicScoreTests
+public sealed class ClaimedScoreTests
 {
     private const int Ben = 2;
 
     private static bool hasEnded;
 
-    [Fact]
-    public async Task A_visitor_of_a_public_match_cannot_end_it_with_the_points_that_he_claims()
+    [Theory]
+    [InlineData("")]
+    [InlineData("FRIENDS")] // a stranger may know their code
+    public async Task A_visitor_of_a_match_cannot_end_it_with_the_points_that_he_claims(string code)
     {
         await using var clients = await GameClients.OpenAsync();
         var (ann, ben, cleo) = (clients.Start(), clients.Start(), clients.Start());
         clients.ReachMenus();
         foreach (var game in new[] { ann, cleo })
             game.Run(static () => LeaderboardController.OnRoundFinished += static _ => hasEnded = true);
-        clients.Play(ann, "");
-        clients.Play(ben, "");
+        clients.Play(ann, code);
+        clients.Play(ben, code);
 
         ben.Run(Claim);
-        clients.Play(cleo, "");
+        clients.Play(cleo, code);
         ben.Run(Claim);
         ben.Run(static () => Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["Done"] = true }));
         clients.UntilAll(static () => hasEnded || Multiplayer.Client.Room.Find(Ben)!.Properties.ContainsKey("Done"));
