@@ -27,6 +27,7 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
         CreateButton.IsInteractable = GameState.Instance.UserIdFromServer != GameState.Unregistered;
         if (CreateButton.IsInteractable)
             HostText.Value = Helpers.GetLocalizedString("FriendMatch.Strangers");
+        HighlightJoin();
     }
 
     public void ActionOnCreateFriendsMatch()
@@ -49,6 +50,14 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
     {
         ActionClose();
         MainUIController.Instance.SetMainMenuPanel(true, false);
+    }
+
+    /// <summary>It is mostly friends who play on in there, and he would leave them with the other button.</summary>
+    private void HighlightJoin()
+    {
+        var create = CreateButton.Object.GetRequired<Image>();
+        var join = JoinRoomCode.Object.GetRequired<UIRoomCode>().OkButton.Object.GetRequired<Image>();
+        (create.Sprite, join.Sprite) = (join.Sprite, create.Sprite);
     }
 
     protected override void Enabled()
