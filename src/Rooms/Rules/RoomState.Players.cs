@@ -99,10 +99,7 @@ public sealed partial class RoomState
         players.Remove(player);
         output.Remove(actor);
         if (actor == codeOwner)
-        {
             codeOwner = 0;
-            wasLeftByOwner = creator != player.Record.UserId;
-        }
         UpdateRecipients();
         if (Master == actor)
             ChangeMaster(players.Count == 0 ? 0 : players[0].Actor);
@@ -143,6 +140,8 @@ public sealed partial class RoomState
     {
         if (!reader.IsComplete)
             return Malformed;
+        // who lost the connection looks for his friends
+        wasLeftByOwner |= player.Actor == codeOwner && creator != player.Record.UserId;
         Leave(player.Actor);
         writer.Start(ServerMessage.Left);
         output.Send([player.Actor], writer.Written, isReliable: true);

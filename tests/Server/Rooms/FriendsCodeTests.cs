@@ -99,6 +99,26 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         }
     }
 
+    [Fact]
+    public async Task The_owner_of_a_code_is_back_with_his_friends_at_once_after_he_lost_the_connection()
+    {
+        using var ben = server.Connect();
+        using var ann = server.Connect();
+        string code = await GetCodeOfAsync(ann);
+        ben.Client.JoinOrCreateRoom(code, new RoomOptions { IsVisible = false });
+        Until(() => ben.Client.IsInRoom, ben);
+        ann.Client.CreateRoom(code, new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann, ben);
+
+        ann.Client.Disconnect();
+        Until(() => ben.Client.Room.Players.Count == 1, ann, ben);
+        ann.Client.Connect();
+        Until(() => ann.Client.State == ClientState.InLobby, ann, ben);
+        ann.Client.CreateRoom(code, new RoomOptions());
+
+        Until(() => ben.Client.Room.Players.Count == 2, ann, ben);
+    }
+
     [Theory]
     [InlineData(true)] // the match has begun without him
     [InlineData(false)] // he has just left them
