@@ -50,8 +50,10 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
     }
 
-    [Fact]
-    public void A_host_whose_friends_play_on_without_him_is_told_so_and_can_go_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_host_whose_friends_play_on_without_him_is_told_so_and_can_go_back(bool closesPopup)
     {
         var (ann, ben) = (clients.Start(), clients.Start());
         clients.ReachMenus();
@@ -66,12 +68,26 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
 
         clients.Until(() => ann.Get(static () => Scenes.Find<UIFeedbackFriendMatch>().Exists()));
-        ann.Run(static () =>
-        {
-            var join = MenuWorld.Find<UIFeedbackFriendMatch>().JoinRoomCode.Object.GetRequired<UIRoomCode>().OkButton;
-            Assert.True(join.IsInteractable);
-            join.Press();
-        });
+        ann.Run(
+            static closesPopup =>
+            {
+                var popup = MenuWorld.Find<UIFeedbackFriendMatch>();
+                var field = popup.JoinRoomCode;
+                if (closesPopup)
+                {
+                    popup.ActionClose();
+                    Advance(1);
+                    MainUIController.Instance.SetMainMenuPanel(false, false);
+                    var panel = MenuWorld.Find<UIGlobalAndFriendsPanel>();
+                    Assert.False(panel.CreateGameButton.IsInteractable);
+                    field = panel.JoinRoomCode;
+                }
+                var join = field.Object.GetRequired<UIRoomCode>().OkButton;
+                Assert.True(join.IsInteractable);
+                join.Press();
+            },
+            closesPopup
+        );
         clients.Until(() => ann.Get(IsInBattle));
         Assert.Equal(2, ben.Get(CountPlayers));
     }

@@ -28,6 +28,8 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
         if (CreateButton.IsInteractable)
             HostText.Value = Helpers.GetLocalizedString("FriendMatch.Strangers");
         HighlightJoin();
+        // who closes the popup finds the code again beside the button that opens another room
+        NetworkController.Instance.TypedCode = code;
     }
 
     public void ActionOnCreateFriendsMatch()
