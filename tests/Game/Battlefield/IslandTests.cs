@@ -113,6 +113,28 @@ public sealed class IslandTests
     }
 
     [Theory]
+    [InlineData(-114, -92, -84, -122, -84, -112)] // out of the nook between a wood and the bay
+    [InlineData(115, 40, 145, 40, 125, 40)] // nothing but water is in the way
+    public void A_tap_into_the_sea_leads_to_the_beach_before_it(
+        float x,
+        float z,
+        float tapX,
+        float tapZ,
+        float beachX,
+        float beachZ
+    )
+    {
+        using var arena = new TestArena();
+        var army = arena.SpawnBotArmy(10, new Vector2(x, z));
+        var beach = new Vector3(beachX, 0, beachZ);
+
+        army.MoveToPoint(new Vector3(tapX, 0, tapZ));
+        arena.Advance(12);
+
+        Assert.True(Vector3.Distance(beach, army.GetGroupCenter()) < 12, $"it stands at {army.GetGroupCenter()}");
+    }
+
+    [Theory]
     [MemberData(nameof(LeagueIslands))]
     public void An_army_that_lands_in_an_obstacle_gets_out(string island)
     {

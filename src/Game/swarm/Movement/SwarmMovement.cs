@@ -21,6 +21,7 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     private const float GiveUpSeconds = 0.6f;
     private const float RepathSeconds = 0.3f;
     private const float MinTargetClearance = 2;
+    private const float MinDetourGain = 10;
 
     private readonly MovementSpeed speed = new();
     private readonly SwarmHeading heading = new();
@@ -283,16 +284,17 @@ internal sealed class SwarmMovement(IMovementOwner owner)
 
     /// <summary>
     /// Heads for the next waypoint of a path to the target, or to the nearest place with room for the swarm. A target in
-    /// the sea or in an obstacle is no place to go to.
+    /// the sea or in an obstacle is no place to go to, unless a way around what blocks the swarm leads much closer to it.
     /// </summary>
     private void FindDetour()
     {
         var map = NavigationMap.Current;
         float radius = owner.GetRadius();
-        isDetouring = !moveSwarmToCenter && map.FitsAt(target, MinTargetClearance);
+        var goal = map.FitsAt(target, radius) ? target : map.FindNearestFreePoint(target, radius);
+        float gain = Vector3.Distance(currentPosition, target) - Vector3.Distance(goal, target);
+        isDetouring = !moveSwarmToCenter && (gain > MinDetourGain || map.FitsAt(target, MinTargetClearance));
         if (!isDetouring)
             return;
-        var goal = map.FitsAt(target, radius) ? target : map.FindNearestFreePoint(target, radius);
         var waypoint = map.FindNextWaypoint(currentPosition, goal, radius);
         isDetouring = waypoint != goal;
         Direction = (waypoint - currentPosition).NormalizedOrZero();
