@@ -113,9 +113,11 @@ public sealed class IslandTests
     }
 
     [Theory]
-    [InlineData(-114, -92, -84, -122, -84, -112)] // out of the nook between a wood and the bay
-    [InlineData(115, 40, 145, 40, 125, 40)] // nothing but water is in the way
+    [InlineData(10, -114, -92, -84, -122, -84, -112)] // out of the nook between a wood and the bay
+    [InlineData(20, -116, -94, -99, -130, -80, -112)] // … in which the army is stuck
+    [InlineData(10, 115, 40, 145, 40, 125, 40)] // nothing but water is in the way
     public void A_tap_into_the_sea_leads_to_the_beach_before_it(
+        int soldiers,
         float x,
         float z,
         float tapX,
@@ -125,7 +127,7 @@ public sealed class IslandTests
     )
     {
         using var arena = new TestArena();
-        var army = arena.SpawnBotArmy(10, new Vector2(x, z));
+        var army = arena.SpawnBotArmy(soldiers, new Vector2(x, z));
         var beach = new Vector3(beachX, 0, beachZ);
 
         army.MoveToPoint(new Vector3(tapX, 0, tapZ));

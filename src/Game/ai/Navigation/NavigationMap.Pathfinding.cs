@@ -26,8 +26,9 @@ public sealed partial class NavigationMap
             return to;
         int start = CellAt(from),
             cell = Search(start, to, radius - OverlapTolerance);
+        // between circles that let the army in, but leave no wide cell next to it, the only way is back
         if (cell == start)
-            return to;
+            return clearance[start] < radius - OverlapTolerance ? FindNearestFreePoint(from, radius) : to;
         // an army that is boxed in has no clear line to any cell of the path, and gets the first one
         while (cameFrom[cell] != start && !IsPathClear(from, CellCenter(cell), radius))
             cell = cameFrom[cell];

@@ -21,7 +21,7 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     private const float GiveUpSeconds = 0.6f;
     private const float RepathSeconds = 0.3f;
     private const float MinTargetClearance = 2;
-    private const float MinDetourGain = 10;
+    private const float MinDetourGain = 5;
 
     private readonly MovementSpeed speed = new();
     private readonly SwarmHeading heading = new();
