@@ -35,8 +35,17 @@ public sealed class GoatTests : IAsyncLifetime
         ben.Run(static () => Spawn(Ben, 60, new Vector2(44, 0)));
         ann.Run(static () => Spawn(Bot, 50, new Vector2(-10, -70)));
         UntilAll(static () => Armies.Length == 3 && Armies.All(static army => army.GetSwarmPool().Count == 3));
-        foreach (var game in games)
-            game.Run(static () => Array.ForEach(Armies, static army => army.RefreshSkillsForOtherPlayer(1010, 1040)));
+        // sent as the armies' state, so that no older state can take the cards away again
+        ann.Run(static () =>
+            Array.ForEach(
+                Armies,
+                static army =>
+                {
+                    army.RefreshSkillsForOtherPlayer(1010, 1040);
+                    army.RequestOnGroupUpdateForNewPlayer(Ben);
+                }
+            )
+        );
         ann.Run(static () => Controller.SendOnLiveMissionStarted(LiveMissionType.GoldenGoat));
         Pass(Ben);
         UntilAllSee("60 goat 50");
