@@ -197,6 +197,24 @@ public sealed class BoidTests : IDisposable
         Assert.Equal(swarm.GetBoids()[1].BoidSpriteRenderer.Color, soldier.BoidSpriteRenderer.Color);
     }
 
+    [Fact]
+    public void Soldiers_who_stand_while_the_dragon_breathes_fire_go_on_standing()
+    {
+        var swarm = TestArena.SpawnPlayerArmy(60, new Vector2(0, -20)).GetSwarms()[0];
+        arena.Advance(5);
+
+        swarm.SetAnimationToBoids(Fire, Vector3.UnitX);
+
+        for (int frame = 0; frame < 90; frame++)
+        {
+            World.Current.Advance(Frame, Frame);
+            Assert.All(
+                swarm.GetBoids(),
+                static soldier => Assert.Contains("idle", soldier.BoidSpriteRenderer.Sprite!.Name)
+            );
+        }
+    }
+
     [Theory]
     [InlineData(Fight)]
     [InlineData(RangeAttack)]

@@ -88,9 +88,11 @@ public sealed partial class Boid
 
     public void SetAnimation(SwarmAnimation swarmAnimation, Vector3 moveToDirection, bool forceMoving)
     {
+        if (!CanPlay(swarmAnimation))
+            return;
         LastAnimationCommand = new AnimationCommand(swarmAnimation, moveToDirection, forceMoving, IsSet: true);
         animator.IsCycleFinished = leapsOnTheRun = isLastLeap = false;
-        if ((CurrentBoidType == BoidType.Soldier && !IsActive) || !Object.IsActive || !CanPlay(swarmAnimation))
+        if ((CurrentBoidType == BoidType.Soldier && !IsActive) || !Object.IsActive)
             return;
         MovementDirection = BoidAnimator.ToFacing(moveToDirection);
         if (!BoidSpriteRenderer.Exists())
