@@ -198,6 +198,29 @@ public sealed class BoidTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_on_his_way_to_an_army_does_not_leap_there_when_it_closes_its_ranks()
+    {
+        var swarm = TestArena.SpawnPlayerArmy(69, new Vector2(0, -20)).GetSwarms()[0];
+        arena.Advance(3);
+        Vector3[] starts = [.. Enumerable.Range(0, 12).Select(static i => new Vector3(22, 0, i - 26))];
+        swarm.AddBoidsFromMercenary(starts.Length, starts, false, false);
+        arena.Advance(1.5);
+
+        for (int frame = 0; frame < 90; frame++)
+        {
+            if (frame % 30 == 0)
+                swarm.RemoveBoids(1); // the first time, the army also loses a level
+            var before = swarm.GetBoids().ToDictionary(static boid => boid, static boid => boid.Object.Position);
+            World.Current.Advance(Frame, Frame);
+            Assert.All(
+                before,
+                static soldier =>
+                    Assert.InRange(Vector3.Distance(soldier.Value, soldier.Key.Object.Position) / (float)Frame, 0, 40)
+            );
+        }
+    }
+
+    [Fact]
     public void Soldiers_who_stand_while_the_dragon_breathes_fire_go_on_standing()
     {
         var swarm = TestArena.SpawnPlayerArmy(60, new Vector2(0, -20)).GetSwarms()[0];

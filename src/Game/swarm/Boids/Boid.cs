@@ -43,6 +43,7 @@ public sealed partial class Boid : Component
         {
             currentLocalPosition = value;
             DrawnOffset = Helpers.Vector3ToVector2(value);
+            motion.RedirectGlide();
         }
     }
 

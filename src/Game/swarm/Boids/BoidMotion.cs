@@ -53,6 +53,15 @@ internal sealed class BoidMotion
 
     public void StopGlide() => isMoveInProgress = false;
 
+    /// <summary>
+    /// Call it when the slot changes: a boid that is on its way begins anew from where it is. It would leap otherwise.
+    /// </summary>
+    public void RedirectGlide()
+    {
+        if (isMoveInProgress)
+            (moveFromPosition, moveProgress) = (glidePoint, 0);
+    }
+
     /// <summary>Advances the glide one fixed step, starting it if needed; true when it is complete.</summary>
     public bool StepGlide(Vector2 position, Vector2 slot)
     {
