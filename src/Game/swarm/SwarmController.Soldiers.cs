@@ -158,6 +158,7 @@ public sealed partial class SwarmController
         boids.Soldiers.ParkHalf(id);
         BoidCount = Math.Max(0, boidCount - boidCountForNewSwarm);
         CheckVisibleBoidCount(false);
+        CloseRanks();
     }
 
     /// <summary>After soldiers were added: scores their points, updates the army and reports to the mission.</summary>

@@ -5,6 +5,7 @@ using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Xunit;
 using static Marchwyn.SwarmLogic.SwarmController.SwarmAnimation;
@@ -172,12 +173,17 @@ public sealed class BoidTests : IDisposable
         static bool HasFallen(Boid soldier) => soldier.LastAnimationCommand.SwarmAnimation == BoidDeath;
     }
 
-    [Fact]
-    public void A_small_armys_soldiers_surround_no_empty_middle()
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(70, 20)]
+    public void An_armys_soldiers_surround_no_empty_middle(int soldiers, int losses)
     {
-        var army = TestArena.SpawnPlayerArmy(10, new Vector2(0, -20));
+        var army = TestArena.SpawnPlayerArmy(soldiers, new Vector2(0, -20));
         army.SetGroupHero(false); // a new player has none, and one would fill it
         army.InitSkill(SkillCardController.Instance.GetSkillDataById(1040)); // a dragon
+        arena.Advance(3);
+        for (int i = 0; i < losses; i++)
+            army.GetSwarms()[0].RemoveBoids(1);
         arena.Advance(3);
         var middle = army.GetGroupCenter();
         Assert.Contains(army.GetSwarms()[0].GetBoids(), boid => Helpers.In2dCircle(boid.Object.Position, middle, 2));
@@ -218,6 +224,27 @@ public sealed class BoidTests : IDisposable
                     Assert.InRange(Vector3.Distance(soldier.Value, soldier.Key.Object.Position) / (float)Frame, 0, 40)
             );
         }
+    }
+
+    [Fact]
+    public void Both_halves_of_an_army_fit_into_their_rings()
+    {
+        var army = TestArena.SpawnPlayerArmy(100, new Vector2(0, -20));
+        ScriptedArmy.AddPooledSwarms(army);
+        arena.Advance(3);
+
+        army.GetSwarms()[0].HandleSwarmSplit(0, 1, false, 10, 1.5f);
+        arena.Advance(1);
+
+        Assert.Equal(2, army.GetSwarmCount());
+        Assert.All(
+            army.GetSwarms(),
+            static half =>
+                Assert.All(
+                    half.GetBoids(),
+                    soldier => Assert.InRange(soldier.DrawnOffset.Length(), 0, half.SwarmCenter.GetSwarmRadius() + 0.1f)
+                )
+        );
     }
 
     [Fact]

@@ -67,13 +67,18 @@ internal sealed class BoidFormation(List<Boid> soldiers)
             soldier.CurrentLocalPosition = Unassigned;
     }
 
-    /// <summary>Every third soldier moves into the gaps that losses have left.</summary>
+    /// <summary>
+    /// Every third soldier moves into the gaps that losses have left, and so do all who stand outside the smaller ring.
+    /// </summary>
     public void CloseRanks(int boidCount)
     {
-        for (int i = 0; i < soldiers.Count; i += 3)
+        float radius = GetRadius(boidCount);
+        for (int i = 0; i < soldiers.Count; i++)
         {
+            if (i % 3 != 0 && soldiers[i].DrawnOffset.Length() <= radius)
+                continue;
             soldiers[i].CurrentLocalPosition = Unassigned;
-            soldiers[i].CurrentLocalPosition = GetRandomOffset(boidCount);
+            AssignRandomOffset(soldiers[i], boidCount);
         }
     }
 
