@@ -1,15 +1,22 @@
 namespace Marchwyn.Tests.Game;
 
 using System.Diagnostics;
+using Marchwyn.Core;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
+using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
 using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
-/// <summary>Whole games that meet on a real server, from the main screen on. None may log an exception.</summary>
+/// <summary>
+/// Whole games that meet on a real server, from the main screen on. Each has an account there, as every player has. None
+/// may log an exception.
+/// </summary>
 internal sealed class GameClients : IAsyncDisposable
 {
     /// <summary>After a stall the games go on in short steps, so that a condition that holds only briefly is not skipped.</summary>
@@ -63,6 +70,10 @@ internal sealed class GameClients : IAsyncDisposable
 
     public static int CountArmies() => SwarmsController.Instance.GetAllSwarmGroups().Count;
 
+    /// <summary>The armies that this client can see.</summary>
+    public static int CountLivingArmies() =>
+        SwarmsController.Instance.GetAllSwarmGroups().Count(static army => army.IsAlive());
+
     public IsolatedGame Start(bool canSimulateNetwork = false)
     {
         var game = new IsolatedGame();
@@ -70,7 +81,9 @@ internal sealed class GameClients : IAsyncDisposable
         game.Run(
             static options =>
             {
-                world = new GameWorld(isStarting: true);
+                world = new GameWorld(isStarting: true, hasBackend: true);
+                // else he would be asked for it before he gets an account
+                Preferences.Set("PlayerName", "REX");
                 var settings = Multiplayer.Settings;
                 (settings.Port, settings.RoomTime, settings.CanSimulateNetwork) = options;
                 GameServer.Ready = Task.CompletedTask;
@@ -86,12 +99,31 @@ internal sealed class GameClients : IAsyncDisposable
     }
 
     public void ReachMenus() =>
-        UntilAll(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && GoOnline());
+        UntilAll(static () =>
+            MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen
+            && ServerCommunicationController.Instance.IsRegisteredOnServer
+            && GoOnline()
+            // the league's reply would undo what a test prepares
+            && !GameWorld.IsWaitingForServer
+        );
 
     public void Play(IsolatedGame game, string code)
     {
         game.Run(static code => NetworkController.Instance.StartBattle(code), code);
         Until(() => game.Get(IsInBattle));
+    }
+
+    public void LeaveMatch(IsolatedGame game)
+    {
+        game.Run(static () => GameController.Instance.CancelGame(true, false));
+        Until(() =>
+            game.Get(static () =>
+            {
+                Scenes.Find<UIMatchResultScreen>()?.ActionOnContinue();
+                return MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen;
+            })
+        );
+        Until(() => game.Get(GoOnline));
     }
 
     /// <summary>The game hangs: it runs no more frames, but keeps its seat until it is closed.</summary>

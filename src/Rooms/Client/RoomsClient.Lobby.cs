@@ -30,7 +30,8 @@ public sealed partial class RoomsClient
     /// <summary>Joins the room of that name, or creates it with the options when there is none.</summary>
     public bool JoinOrCreateRoom(string name, RoomOptions options) => Join(name, createIfMissing: true, options);
 
-    public bool JoinRoom(string name) => Join(name, createIfMissing: false, new RoomOptions());
+    // the options count if the name is the player's own friends' code: its room stays one that strangers don't find
+    public bool JoinRoom(string name) => Join(name, createIfMissing: false, new RoomOptions { IsVisible = false });
 
     /// <summary>Joins any open, visible room of that size (0: any) whose properties equal all expected ones.</summary>
     public bool JoinRandomRoom(byte maxPlayers, PropertyTable expected)

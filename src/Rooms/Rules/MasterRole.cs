@@ -18,9 +18,10 @@ internal sealed class MasterRole(TimeProvider time)
     /// <summary>The master has sent no call or stream for so long that another player may claim the role.</summary>
     public bool IsSilent => time.GetElapsedTime(lastActiveAt) >= MaxSilence;
 
-    public void Assign(int actor)
+    /// <param name="keepsFormer">What the former master has already sent still counts as the master's.</param>
+    public void Assign(int actor, bool keepsFormer = true)
     {
-        formerActor = Actor;
+        formerActor = keepsFormer ? Actor : 0;
         Actor = actor;
         assignedAt = lastActiveAt = time.GetTimestamp();
     }

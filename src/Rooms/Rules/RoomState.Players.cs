@@ -6,8 +6,6 @@ public sealed partial class RoomState
 {
     private readonly List<RoomSeat> players = [];
     private string creator = "";
-    private int codeOwner;
-    private bool wasLeftByOwner;
     private int lastActor;
     private int[] allActors = [];
     private int[] recipients = [];
@@ -20,12 +18,6 @@ public sealed partial class RoomState
     private int MaxPlayers => Math.Min(options.MaxPlayers, limits.Players);
 
     private bool IsFull => players.Count >= MaxPlayers;
-
-    /// <summary>
-    /// The player whose friends' code is the room's name can still lead it: the match has not begun, and he has not
-    /// already been in here and left those who were first.
-    /// </summary>
-    public bool IsWaitingForOwner => options.IsOpen && !hasBegun && !wasLeftByOwner;
 
     /// <summary>
     /// A player who is not in the room could not meet his friends in it: it is closed or full, or smaller than his own
@@ -46,13 +38,13 @@ public sealed partial class RoomState
     /// <param name="address">
     /// Tells players apart who come from different places; without one, each counts for himself.
     /// </param>
-    /// <param name="ownsCode">The room's name is his friends' code.</param>
+    /// <param name="ownRoom">The room that he would open, if this one's name is his friends' code.</param>
     public JoinFailure? Enter(
         string userId,
         PlayerInfo info,
         out int actor,
         string? address = null,
-        bool ownsCode = false
+        RoomOptions? ownRoom = null
     )
     {
         actor = 0;
@@ -61,7 +53,11 @@ public sealed partial class RoomState
             return JoinFailure.Closed;
         if (IsFull)
             return JoinFailure.Full;
-        if (!IsWithinLimits(info.Properties) || !IsWithinLimits(options.Properties, options.LobbyProperties))
+        if (
+            !IsWithinLimits(info.Properties)
+            || !IsWithinLimits(options)
+            || (ownRoom != null && !IsWithinLimits(ownRoom))
+        )
             return JoinFailure.BadRequest;
         if (FindFreeActor() is not { } free)
             return JoinFailure.Full;
@@ -71,8 +67,8 @@ public sealed partial class RoomState
         if (isCreated)
             creator = userId;
         actor = lastActor = free;
-        if (ownsCode)
-            codeOwner = actor;
+        if (ownRoom != null)
+            TakeOwner(actor, ownRoom);
         var player = new RoomSeat(actor, userId, address ?? userId, info);
         players.Add(player);
         if (Master == 0)
@@ -164,18 +160,17 @@ public sealed partial class RoomState
         bool isGranted = player.Actor == Master || (isClaim && mayClaim);
         // the successor may have left meanwhile
         if (isGranted && Find(actor) is not null && actor != Master)
+        {
+            if (IsOwnerBeforeMatch(actor))
+                OpenAnew();
             ChangeMaster(actor);
+        }
         return null;
     }
 
-    /// <summary>
-    /// Anybody can know a friends' code and be the first in its room, so until the match begins it is its owner's to lead.
-    /// </summary>
-    private bool IsOwnerBeforeMatch(int actor) => actor == codeOwner && !hasBegun;
-
     private void ChangeMaster(int actor)
     {
-        master.Assign(actor);
+        master.Assign(actor, keepsFormer: !IsOwnerBeforeMatch(actor));
         writer.Start(ServerMessage.MasterChanged);
         writer.UShort(actor);
         SendToAll();

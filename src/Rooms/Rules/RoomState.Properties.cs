@@ -19,10 +19,15 @@ public sealed partial class RoomState
         options.Properties = merged;
         Revision++;
         // echoed to the sender too, so that all clients apply concurrent writes in the same order
+        SendProperties(changes);
+        return null;
+    }
+
+    private void SendProperties(PropertyTable changes)
+    {
         writer.Start(ServerMessage.RoomPropertiesChanged);
         writer.Properties(changes);
         SendToAll();
-        return null;
     }
 
     private string? SetAccess(RoomSeat player, ref MessageReader reader)
@@ -43,11 +48,16 @@ public sealed partial class RoomState
         options.IsOpen = isOpen;
         options.IsVisible = isVisible;
         Revision++;
-        writer.Start(ServerMessage.RoomAccessChanged);
-        writer.Bool(isOpen);
-        writer.Bool(isVisible);
-        SendToAll();
+        SendAccess();
         return null;
+    }
+
+    private void SendAccess()
+    {
+        writer.Start(ServerMessage.RoomAccessChanged);
+        writer.Bool(options.IsOpen);
+        writer.Bool(options.IsVisible);
+        SendToAll();
     }
 
     private string? SetPlayer(RoomSeat player, ref MessageReader reader)
@@ -72,6 +82,8 @@ public sealed partial class RoomState
         merged.Merge(changes);
         return IsWithinLimits(merged, lobbyProperties) ? merged : null;
     }
+
+    private bool IsWithinLimits(RoomOptions options) => IsWithinLimits(options.Properties, options.LobbyProperties);
 
     /// <summary>Newcomers get all of it in one message, and with it the names of what the lobby shows.</summary>
     private bool IsWithinLimits(PropertyTable table, params string[] lobbyProperties)

@@ -41,11 +41,6 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
     /// <summary>Another room bears the name now. This one goes on, but nobody can find it any more.</summary>
     public bool IsNameless { get; set; }
 
-    /// <summary>
-    /// The owner of the friends' code has been told that the room is in use. If he opens it all the same, he gets another.
-    /// </summary>
-    public bool IsOwnerTold { get; set; }
-
     /// <summary>The player is not in the room, and could not meet his friends in it.</summary>
     /// <param name="seats">How many his own room would have.</param>
     public bool IsShutTo(string userId, IPAddress address, int seats)
@@ -95,13 +90,13 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
     }
 
     /// <summary>False when the room has ended.</summary>
-    /// <param name="ownsCode">The room's name is the player's friends' code.</param>
+    /// <param name="ownRoom">The room that the player would open, if this one's name is his friends' code.</param>
     public bool TryEnter(
         Connection connection,
         string userId,
         PlayerInfo player,
         out JoinFailure? failure,
-        bool ownsCode = false
+        RoomOptions? ownRoom = null
     )
     {
         lock (sync)
@@ -114,7 +109,7 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
             try
             {
                 string address = LimitedAddress.Of(connection.Address).ToString();
-                failure = state.Enter(userId, player, out actor, address, ownsCode);
+                failure = state.Enter(userId, player, out actor, address, ownRoom);
                 if (failure is null)
                     userIds[actor] = userId;
                 return true;

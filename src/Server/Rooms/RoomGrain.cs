@@ -14,6 +14,9 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     private readonly List<HostedRoom> nameless = [];
     private HostedRoom? room;
 
+    // the owner of the friends' code has been told that the name is in use; if he opens a room all the same, he gets one
+    private bool isOwnerTold;
+
     private bool HasRoom => room is { IsEnded: false };
 
     protected override bool IsNeeded => HasRoom || nameless.Exists(room => !room.IsEnded);
@@ -62,15 +65,14 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
         {
             bool mayJoin = request.MayJoin || IsExpecting(room, request);
             if (request.OwnsCode)
-                room.IsOwnerTold = !mayJoin;
+                isOwnerTold = !mayJoin;
             if (!mayJoin)
                 return JoinFailure.NameTaken;
         }
 
-        var player = request.ReadPlayer();
-        if (room != null && room.TryEnter(connection, request.UserId, player, out var failure, request.OwnsCode))
+        if (room != null && TryEnter(room, request, connection, out var failure))
             return failure;
-        return request.MayCreate ? await CreateAsync(request, connection, player) : JoinFailure.NoSuchRoom;
+        return request.MayCreate ? await CreateAsync(request, connection) : JoinFailure.NoSuchRoom;
     }
 
     /// <summary>
@@ -78,8 +80,9 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     /// but its owner always gets one of this name. So does who opens a room again after a crash, while the server still
     /// waits for him in the old one.
     /// </summary>
-    private static bool MakesWay(HostedRoom taken, EnterRequest request) =>
-        (!request.MayJoin && (taken.HoldsNobodyBut(request.UserId) || (request.OwnsCode && taken.IsOwnerTold)))
+    private bool MakesWay(HostedRoom taken, EnterRequest request) =>
+        (!request.MayJoin && taken.HoldsNobodyBut(request.UserId))
+        || (request.OwnsCode && !request.MayJoin && isOwnerTold && !taken.IsWaitingForOwner)
         || (
             request.OwnsCode && taken.IsShutTo(request.UserId, request.Address, seats: request.ReadOptions().MaxPlayers)
         );
@@ -91,19 +94,34 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     private void SetNameFree(HostedRoom taken)
     {
         taken.IsNameless = true;
+        isOwnerTold = false;
         nameless.RemoveAll(room => room.IsEnded);
         nameless.Add(taken);
         room = null;
     }
 
-    private async Task<JoinFailure?> CreateAsync(EnterRequest request, Connection connection, PlayerInfo player)
+    private async Task<JoinFailure?> CreateAsync(EnterRequest request, Connection connection)
     {
         room = await rooms.CreateAsync(request);
         if (room is null)
             return JoinFailure.ServerFull;
-        room.TryEnter(connection, request.UserId, player, out var failure, request.OwnsCode);
+        TryEnter(room, request, connection, out var failure);
         return failure;
     }
+
+    private static bool TryEnter(
+        HostedRoom room,
+        EnterRequest request,
+        Connection connection,
+        out JoinFailure? failure
+    ) =>
+        room.TryEnter(
+            connection,
+            request.UserId,
+            request.ReadPlayer(),
+            out failure,
+            request.OwnsCode ? request.ReadOptions() : null
+        );
 
     private Connection? Find(Guid session)
     {

@@ -61,9 +61,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         clients.Until(() => ann.Get(IsInBattle));
         clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
-        ann.Run(static () => GameController.Instance.CancelGame(true, false));
-        clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
-        clients.Until(() => ann.Get(GoOnline));
+        clients.LeaveMatch(ann);
 
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
 
@@ -92,17 +90,25 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         Assert.Equal(2, ben.Get(CountPlayers));
     }
 
-    [Fact]
-    public void A_host_finds_the_friend_who_was_faster_with_his_code()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_host_who_enters_after_his_friend_leads_the_room_and_both_see_each_other(bool wasFirst)
     {
         var (ann, ben) = (clients.Start(), clients.Start());
         clients.ReachMenus();
+        if (wasFirst)
+            clients.Play(ann, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
         clients.Play(ben, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
+        if (wasFirst)
+        {
+            clients.LeaveMatch(ann);
+        }
 
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
 
-        clients.Until(() => ann.Get(IsInBattle));
-        Assert.Equal((2, 2), (ann.Get(CountPlayers), ben.Get(CountPlayers)));
+        clients.Until(() => ann.Get(IsInBattle) && ann.Get(IsMaster));
+        clients.UntilAll(static () => (CountPlayers(), CountLivingArmies()) == (2, 2));
     }
 
     [Theory]
@@ -169,9 +175,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         clients.ReachMenus();
         clients.Play(ann, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
         clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
-        ben.Run(static () => GameController.Instance.CancelGame(true, false));
-        clients.Until(() => ben.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
-        clients.Until(() => ben.Get(GoOnline));
+        clients.LeaveMatch(ben);
 
         ben.Run(static () =>
         {

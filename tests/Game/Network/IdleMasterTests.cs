@@ -91,16 +91,19 @@ public sealed class IdleMasterTests : IAsyncLifetime
     [InlineData("Nowhere", false)]
     [InlineData(Island, false)]
     [InlineData(Island, true)]
-    public async Task A_host_finds_a_stranger_in_his_friends_room_and_begins_all_the_same(string level, bool isVisible)
+    [InlineData("Tutorial", false)]
+    public void A_host_finds_a_stranger_in_his_friends_room_and_begins_all_the_same(string level, bool isVisible)
     {
         var ben = clients.Start();
         clients.ReachMenus();
-        string code = await RegisterAsync();
+        string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
         OpenRoom(code, isVisible);
         if (level.Length > 0)
             stranger.Client.LoadLevel(level);
-        // he has been waiting for hours
-        stranger.Client.SetRoomProperties(new() { [GameController.RoomOpenKey] = int.MinValue });
+        // he has been waiting for hours, and all is over
+        stranger.Client.SetRoomProperties(
+            new() { [GameController.RoomOpenKey] = int.MinValue, [FriendsMissionCount.Key] = 3 }
+        );
         ben.Run(static code => NetworkController.Instance.StartBattle(code), code);
         Until(() => ben.Get(static () => Multiplayer.Client.IsInRoom));
 
@@ -112,14 +115,16 @@ public sealed class IdleMasterTests : IAsyncLifetime
         Assert.False(ann.Get(static () => GameController.Instance.IsRoundStarted));
         ann.Run(static () => Scenes.Find<UIInGameWaitingForFriendsPanel>()!.ActionOnStartMatch());
         Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+        ben.Run(static () => Advance(10));
+        Assert.Equal((true, true), (ann.Get(IsInBattle), ben.Get(IsInBattle)));
     }
 
     [Fact]
-    public async Task A_host_who_starts_the_match_before_he_hears_that_he_was_replaced_starts_it_all_the_same()
+    public void A_host_who_starts_the_match_before_he_hears_that_he_was_replaced_starts_it_all_the_same()
     {
         var ben = clients.Start();
         clients.ReachMenus();
-        string code = await RegisterAsync();
+        string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
         clients.Play(ann, code);
         clients.Play(ben, code);
         clients.Freeze(ann);
@@ -234,17 +239,6 @@ public sealed class IdleMasterTests : IAsyncLifetime
         };
         stranger.Client.CreateRoom(name, options);
         Until(() => stranger.Client.IsInRoom);
-    }
-
-    /// <summary>Gives Ann an account, and returns the code of her friends' room.</summary>
-    private async Task<string> RegisterAsync()
-    {
-        using var http = BackendClient.Connect(clients.Port);
-        var account = await new BackendClient(http).RegisterAsync("Ann");
-        string id = ann.Get(static () => Multiplayer.Client.LocalPlayer.UserId);
-        await account.GetAsync("PUT user", $"rooms_id={id}");
-        ann.Run(static hash => NetworkController.Instance.JoinRoomCode = hash, FriendsCode.HashOf($"{account.Id}"));
-        return ann.Get(static () => NetworkController.Instance.JoinRoomCode);
     }
 
     private static long Receive()

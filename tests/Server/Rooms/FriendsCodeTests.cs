@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Server;
 
+using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Xunit;
@@ -74,10 +75,17 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         string code = await GetCodeOfAsync(ann);
         stranger.Client.JoinOrCreateRoom(code, new RoomOptions { IsVisible = isVisible });
         Until(() => stranger.Client.IsInRoom, stranger);
+        stranger.Client.SetRoomProperties(new() { ["Finished"] = 3 });
+        stranger.Client.CreateRoomObject("Trap", Vector3.Zero, Quaternion.Identity);
 
-        ann.Client.CreateRoom(code, new RoomOptions());
+        ann.Client.CreateRoom(code, new RoomOptions { Properties = new() { ["Host"] = "Ann" } });
         Until(() => ann.Client.IsInRoom, ann);
-        Until(() => ann.Client.IsMaster, ann);
+        // he is not the master any more, although he has not heard of it
+        stranger.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.Others);
+        Until(() => ann.Client.IsMaster && ann.Events.Contains("1:Start()"), ann, stranger);
+        Assert.Equal("Host", Assert.Single(ann.Client.Room.Properties).Key);
+        Assert.Equal("Host", Assert.Single(stranger.Client.Room.Properties).Key);
+        Assert.DoesNotContain("Trap", ann.EventText);
         // as after she was away
         ann.Client.AppointMaster(ann.Client.Room.Players[0]);
         Claim(ann);
@@ -154,6 +162,35 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
             ann.TakeEventText();
             ann.Client.CreateRoom(code, new RoomOptions());
             Until(() => ann.EventText == outcome, ann, stranger);
+        }
+    }
+
+    [Fact]
+    public async Task Who_opens_the_room_of_a_code_again_and_again_keeps_its_owner_waiting_only_once()
+    {
+        using var stranger = server.Connect();
+        using var ann = server.Connect();
+        string code = await GetCodeOfAsync(ann);
+        Begin();
+        Open(ann, "no join NameTaken");
+        stranger.Client.LeaveRoom();
+        Until(() => stranger.Client.State == ClientState.InLobby, stranger);
+        Begin();
+
+        Open(ann, "created, joined");
+
+        void Begin()
+        {
+            Open(stranger, "created, joined");
+            stranger.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.AllThroughServer);
+            Until(() => stranger.EventText.Contains("Start"), stranger);
+        }
+
+        void Open(TestPlayer player, string outcome)
+        {
+            player.TakeEventText();
+            player.Client.CreateRoom(code, new RoomOptions { IsVisible = false });
+            Until(() => player.EventText == outcome, ann, stranger);
         }
     }
 

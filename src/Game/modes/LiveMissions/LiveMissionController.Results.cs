@@ -114,10 +114,13 @@ public sealed partial class LiveMissionController
         );
     }
 
-    /// <summary>Counts what the friends have finished before this client came.</summary>
+    /// <summary>
+    /// Counts what the friends have finished before this client came. Before their match has begun that is nothing, whatever
+    /// a stranger writes who was first in their room.
+    /// </summary>
     private void CatchUpWithFriends()
     {
-        if (FriendsMissionCount.Value <= CurrentLiveMissionIndex.Value)
+        if (!GameController.Instance.IsRoundStartReceived || FriendsMissionCount.Value <= CurrentLiveMissionIndex.Value)
             return;
         CurrentLiveMissionIndex.SetValue(FriendsMissionCount.Value);
         EndMatchAfter(FriendsMissionCount.Value);

@@ -86,7 +86,6 @@ public sealed partial class LiveMissionController : Component
         StopLiveMission();
         endOfMatch?.Stop();
         ResetLiveMissionResults();
-        CatchUpWithFriends();
         isInMatch = true;
         if (!NetworkController.Instance.IsMatchAgainstFriends)
             StartNewRoundTimer(true);
@@ -235,6 +234,7 @@ public sealed partial class LiveMissionController : Component
     /// <summary>A late joiner hears this too, and keeps the master's schedule.</summary>
     private void HandleOnFriendsMatchStarted()
     {
+        CatchUpWithFriends();
         if (!isInMatch || IsMissionRunning || IsCheckNextMissionStartTimerRunning)
             return;
         // counted from when it was sent: a client that was stalled hears of it late

@@ -56,7 +56,12 @@ public sealed partial class NetworkSwarmGroup
     [RemoteCall]
     private void OnRequestInitGroupUpdate(int actorId, MessageInfo info)
     {
-        if (actorId == info.Sender.Actor)
+        if (actorId != info.Sender.Actor)
+            return;
+        // the owner of a friends' code leads its room from his entry on: nobody but the army's owner knows its state
+        if (info.Sender.IsLocal && view.Owner is { IsLocal: false } owner)
+            view.Call(nameof(OnRequestInitGroupUpdate), owner, actorId);
+        else
             stateRequests.Request(actorId);
     }
 

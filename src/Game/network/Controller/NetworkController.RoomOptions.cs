@@ -72,6 +72,7 @@ public sealed partial class NetworkController
         var options = GetNewRoomOptions(maxPlayerCount, isVisible);
         options.Properties = GetCustomProperties();
         options.Properties.Merge(GetMatchProperties());
+        options.Properties[StageKey] = LeagueDataController.Instance.GetClampedPlayerStage();
         return options;
     }
 

@@ -70,7 +70,8 @@ public sealed partial class NetworkController
         SaveController.RequestSave();
     }
 
-    private static bool HasArena => World.Current.Content.HasArena(Client.Level);
+    /// <summary>The tutorial's island is too small for a match, so a master who orders it has ordered none.</summary>
+    private static bool HasArena => Arenas.LeagueArenas.Contains(Client.Level);
 
     private static bool IsStillInRoom(Room room) => Client.IsInRoom && Client.Room == room;
 

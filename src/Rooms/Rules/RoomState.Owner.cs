@@ -1,0 +1,56 @@
+namespace Marchwyn.Rooms.Rules;
+
+using Marchwyn.Rooms.Protocol;
+
+// Anybody can know a friends' code and be the first in its room. So until the match begins, the room is its owner's.
+public sealed partial class RoomState
+{
+    private int codeOwner;
+    private RoomOptions ownerRoom = new();
+    private bool wasLeftByOwner;
+
+    /// <summary>
+    /// The player whose friends' code is the room's name can still lead it: the match has not begun, and he has not
+    /// already been in here and left those who were first.
+    /// </summary>
+    public bool IsWaitingForOwner => options.IsOpen && !hasBegun && !wasLeftByOwner;
+
+    private bool IsOwnerBeforeMatch(int actor) => actor == codeOwner && !hasBegun;
+
+    private void TakeOwner(int actor, RoomOptions room)
+    {
+        (codeOwner, ownerRoom) = (actor, room);
+        if (!hasBegun && players.Count > 0)
+            OpenAnew();
+    }
+
+    /// <summary>
+    /// The owner gets the room as if he had just opened it: what others have set, created as its master or called there
+    /// no longer counts. They stay, with their own objects, and so does the level.
+    /// </summary>
+    private void OpenAnew()
+    {
+        ReplaceProperties();
+        (options.IsOpen, options.IsVisible) = (ownerRoom.IsOpen, ownerRoom.IsVisible);
+        SendAccess();
+        history.RemoveAll(entry => objects.GetValueOrDefault(entry.ObjectId) == 0);
+        foreach (var (id, owner) in objects)
+        {
+            if (owner != 0)
+                continue;
+            objects.Remove(id);
+            writer.Start(ServerMessage.ObjectDestroyed);
+            writer.Int(id);
+            SendToAll();
+        }
+        Revision++;
+    }
+
+    private void ReplaceProperties()
+    {
+        var removed = options.Properties.Keys.Select(static key => KeyValuePair.Create(key, (object?)null));
+        SendProperties(new PropertyTable(removed));
+        options.Properties = new PropertyTable(ownerRoom.Properties);
+        SendProperties(options.Properties);
+    }
+}
