@@ -170,7 +170,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
     }
 
     [Fact]
-    public void A_mission_that_nobody_ends_ends_by_itself_and_pays()
+    public void A_mission_that_its_master_replaces_instead_of_ending_it_ends_by_itself_and_pays()
     {
         OpenRoom("Room_1", isVisible: true);
         stranger.Client.LoadLevel(Island);
@@ -178,11 +178,11 @@ public sealed class IdleMasterTests : IAsyncLifetime
         Until(() => ann.Get(IsInBattle));
         ann.Run(static () => LiveMissionController.Instance.GetData(LiveMissionType.GoldRush).DurationInSeconds = -18);
 
-        stranger.Call(
-            ann.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId),
-            "ReceiveOnLiveMissionStarted",
-            (byte)LiveMissionType.GoldRush
-        );
+        int missions = ann.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId);
+
+        stranger.Call(missions, "ReceiveOnLiveMissionStarted", (byte)LiveMissionType.GoldRush);
+        stranger.Call(missions, "ReceiveOnLiveMissionStarted", (byte)LiveMissionType.KillerKing);
+        stranger.Call(missions, "ReceiveOnLiveMissionUpdate", (byte)LiveMissionType.None, 0, new byte[12]);
 
         Until(() => ann.Get(static () => LiveMissionController.Instance.IsMissionRunning));
         Until(() => ann.Get(static () => LiveMissionController.Instance.GetLiveMissionResults().Count) == 1);

@@ -53,6 +53,8 @@ public sealed partial class LiveMissionController
         MessageInfo info
     )
     {
+        if (IsReplacingOwnMission(info))
+            return;
         if (info.Sender == Client.Room.Master)
             StartNewMission(type, info, null);
         else if (missionStarter is not { IsLocal: true })
@@ -76,17 +78,24 @@ public sealed partial class LiveMissionController
         DebugController.Log(nameof(ReceiveOnLiveMissionUpdate));
         // a mission may have ended while this client was on its way in
         CatchUpWithFriends();
-        if (type == LiveMissionType.None)
-            ResumePause(state);
-        else if (type == GetCurrentLiveMissionType())
+        if (type == GetCurrentLiveMissionType() && IsMissionRunning)
         {
+            int end = CurrentLiveMission.EndTimeStamp;
             CurrentLiveMission.DeserializeLiveMission(state);
+            CurrentLiveMission.EndTimeStamp = GetEarlier(CurrentLiveMission.EndTimeStamp, end);
             StartTimer();
         }
+        else if (IsReplacingOwnMission(info))
+            return;
+        else if (type == LiveMissionType.None)
+            ResumePause(state);
         // a new master may not have heard yet of the finish that this client has just seen
         else if (IsMissionRunning || type != lastMissionType || liveMissionResults.Count == 0)
             StartNewMission(type, info, state);
     }
+
+    /// <summary>Of a master who starts one mission after the other, none would ever end.</summary>
+    private bool IsReplacingOwnMission(in MessageInfo info) => IsMissionRunning && starters.Contains(info.Sender);
 
     [RemoteCall]
     private void ReceiveOnLiveMissionPlayerPickupEvent(

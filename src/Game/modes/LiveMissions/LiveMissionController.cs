@@ -27,6 +27,9 @@ public sealed partial class LiveMissionController : Component
     /// <summary>The master of the last mission's start; none after a hand-over in a pause.</summary>
     private RoomPlayer? missionStarter;
 
+    // all who have started a mission since the last pause: during a hand-over two masters may
+    private readonly HashSet<RoomPlayer> starters = [];
+
     // the room is that of a real match, and this client has not left it
     private bool isInMatch;
 
@@ -192,6 +195,9 @@ public sealed partial class LiveMissionController : Component
     /// <param name="state">The master's record of a mission that is already running.</param>
     private void StartNewMission(LiveMissionType type, MessageInfo info, byte[]? state)
     {
+        if (!IsMissionRunning)
+            starters.Clear();
+        starters.Add(info.Sender);
         missionStarter = info.Sender;
         StopNextMissionTimer();
         CurrentLiveMission.IsFinished = true;
