@@ -52,10 +52,9 @@ internal sealed class Matchmaker(
         writer.Properties(request.Options.Properties);
         byte[] expected = writer.Written.ToArray();
         var lobby = grains.GetGrain<ILobbyGrain>(session.Lobby);
-        var visits = session.ShortVisits;
-        string[] refused = visits.Rooms;
+        string[] refused = [];
         long start = time.GetTimestamp();
-        while (!session.IsClosed && !visits.AreTooMany && time.GetElapsedTime(start) < SearchTime)
+        while (!session.IsClosed && time.GetElapsedTime(start) < SearchTime)
         {
             if (await lobby.FindRoom(request.Options.MaxPlayers, expected, refused) is not { } name)
                 break;
@@ -64,13 +63,9 @@ internal sealed class Matchmaker(
                 await Task.Delay(RetryInterval, time);
                 continue;
             }
-            visits.Begin(name);
             var failure = await TakeSeatAsync(lobby, session, request, name);
-            if (failure is null)
-                return null;
-            visits.Cancel();
             // another room would refuse a bad request too
-            if (failure == JoinFailure.BadRequest)
+            if (failure is null or JoinFailure.BadRequest)
                 return failure;
             refused = [.. refused, name];
         }

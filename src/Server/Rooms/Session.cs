@@ -66,9 +66,6 @@ internal sealed partial class Session : Connection
     /// <summary>The key of the client's lobby; only players of the same lobby meet.</summary>
     public string Lobby { get; }
 
-    /// <summary>Where his searches don't lead him again.</summary>
-    public ShortVisits ShortVisits { get; } = new(TimeProvider.System);
-
     /// <summary>The client has asked for the room list, and not yet got it.</summary>
     public bool WantsRoomList { get; set; }
 
@@ -108,10 +105,7 @@ internal sealed partial class Session : Connection
     public override void Send(ReadOnlySpan<byte> message, bool isReliable)
     {
         if (message[0] == (byte)ServerMessage.Left)
-        {
-            ShortVisits.End();
             room = null;
-        }
         if (isAbandoned)
             return;
         try

@@ -7,6 +7,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
+using Marchwyn.Profile;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Hud;
@@ -76,6 +77,33 @@ public sealed class MeetingTests : IAsyncLifetime
         clients.Until(() => both.All(static game => game.Get(CountPlayers) == 2));
     }
 
+    [Fact]
+    public void Who_leaves_two_matches_in_a_row_before_they_gave_him_anything_gets_one_of_his_own()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "");
+
+        PlayAndLeave(2);
+        // as after a change of cards
+        PlayAndLeave(2);
+        PlayAndLeave(1, hasMission: true);
+        PlayAndLeave(2);
+
+        void PlayAndLeave(int players, bool hasMission = false)
+        {
+            clients.Play(ben, "");
+            Assert.Equal(players, ben.Get(CountPlayers));
+            if (hasMission)
+                ben.Run(static () =>
+                {
+                    LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.GoldRush);
+                    LiveMissionController.Instance.FinishLiveMission(LiveMission.Nobody);
+                });
+            clients.LeaveMatch(ben);
+        }
+    }
+
     [Theory]
     [InlineData("", 60)]
     [InlineData("FRIENDS", 0)] // the next match is a public one
@@ -95,7 +123,7 @@ public sealed class MeetingTests : IAsyncLifetime
         clients.Until(() => ann.Get(static () => Multiplayer.Client.Room.Name) != room && ann.Get(IsInBattle));
         ann.Run(static () => Advance(10));
         Assert.Equal((true, 1), (ann.Get(IsInBattle), ann.Get(CountPlayers)));
-        Assert.Equal((uint)points, ann.Get(static () => GameController.Instance.UnbookedLeaguePoints));
+        clients.Until(() => ann.Get(static () => LeagueDataController.Instance.GetPlayerScoreEntry().Score) == points);
         Assert.False(ann.Get(static () => NetworkController.Instance.IsMatchAgainstFriends));
     }
 

@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Server;
 
-using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
 using Marchwyn.Server.Lobby;
@@ -76,56 +75,6 @@ public sealed class LobbyTests
         Assert.Equal(expected, await FindRoomAsync());
         time.Advance(TimeSpan.FromSeconds(11));
         Assert.Equal("Hall", await FindRoomAsync());
-    }
-
-    [Fact]
-    public async Task A_search_leads_nobody_back_to_a_room_that_he_was_out_of_at_once()
-    {
-        await using var server = new LiveServer();
-        await server.InitializeAsync();
-        using var stranger = server.Connect();
-        using var ann = server.Connect();
-        using var ben = server.Connect();
-        stranger.Client.CreateRoom("Trap", new RoomOptions());
-        Until(() => stranger.Client.IsInRoom, stranger);
-        ann.Client.JoinRandomRoom(8, []);
-        Until(() => ann.Client.IsInRoom, ann, stranger);
-        ann.Client.LeaveRoom();
-        Until(() => ann.Client.State == ClientState.InLobby, ann, stranger);
-        ann.TakeEventText();
-
-        ann.Client.JoinRandomRoom(8, []);
-        ben.Client.JoinRandomRoom(8, []);
-
-        Until(() => ann.EventText == "no random join NoSuchRoom" && ben.Client.IsInRoom, ann, ben, stranger);
-        // as after a lost connection
-        ann.Client.JoinRoom("Trap");
-        Until(() => ann.Client.IsInRoom, ann, stranger);
-    }
-
-    [Fact]
-    public void Who_was_out_of_several_rooms_at_once_gets_one_of_his_own_for_a_while()
-    {
-        var visits = new ShortVisits(time);
-        Visit("Long match", minutes: 5);
-        visits.Begin("Full");
-        visits.Cancel();
-        Visit("First", minutes: 1);
-        Visit("Second", minutes: 1);
-        Assert.Equal((false, "First Second"), (visits.AreTooMany, string.Join(' ', visits.Rooms)));
-
-        Visit("Third", minutes: 1);
-
-        Assert.True(visits.AreTooMany);
-        time.Advance(TimeSpan.FromMinutes(8.5));
-        Assert.Equal((false, "Second Third"), (visits.AreTooMany, string.Join(' ', visits.Rooms)));
-
-        void Visit(string room, double minutes)
-        {
-            visits.Begin(room);
-            time.Advance(TimeSpan.FromMinutes(minutes));
-            visits.End();
-        }
     }
 
     private Task ReportAsync(int players)

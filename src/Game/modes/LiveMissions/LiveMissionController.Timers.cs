@@ -112,7 +112,10 @@ public sealed partial class LiveMissionController
             && SwarmGroupController.Instance.Exists()
             && SelectNextRandomLiveMission() != LiveMissionType.None
         )
+        {
+            NetworkController.Instance.AvoidOthersMatches();
             GUIController.Instance.ActionContinueBattle();
+        }
     }
 
     private IEnumerator<Wait> RunTimer(LiveMission mission)

@@ -19,6 +19,7 @@ public sealed partial class NetworkController
         LiveMissionController.OnLiveMissionCooldownStarted += HandleOnLiveMissionCooldownStarted;
         LiveMissionController.OnLiveMissionCountdownStarted += HandleOnLiveMissionCountdownStarted;
         LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
+        LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
     }
 
     private void UnsubscribeFromGame()
@@ -37,6 +38,7 @@ public sealed partial class NetworkController
         LiveMissionController.OnLiveMissionCooldownStarted -= HandleOnLiveMissionCooldownStarted;
         LiveMissionController.OnLiveMissionCountdownStarted -= HandleOnLiveMissionCountdownStarted;
         LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
+        LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
     }
 
     private void SubscribeToClient()

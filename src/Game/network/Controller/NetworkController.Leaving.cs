@@ -120,6 +120,7 @@ public sealed partial class NetworkController
 
     private void HandleRoomLeft()
     {
+        CountFruitlessMatch();
         LeaderboardController.Instance.ClearCurrentLeaderboard();
         CleanUp();
     }

@@ -58,7 +58,9 @@ public sealed partial class NetworkController
 
     private void RequestRoom()
     {
-        if (Level.PlayerLevel >= Balancing.Instance.MultiPlayerUnlockLevel)
+        if (Level.PlayerLevel >= Balancing.Instance.MultiPlayerUnlockLevel && fruitlessMatches >= MaxFruitlessMatches)
+            CreateNewRoom([]);
+        else if (Level.PlayerLevel >= Balancing.Instance.MultiPlayerUnlockLevel)
         {
             var options = GetMatchOptions(GetMaxPlayerCount(), isVisible: true);
             Client.JoinRandomRoom(
