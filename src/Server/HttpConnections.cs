@@ -14,10 +14,10 @@ internal static class HttpConnections
     private const int OtherFiles = 400;
 
     /// <summary>
-    /// What the system keeps until a client reads it. Left to itself, it would keep 4 MB for everybody who goes on asking and
-    /// reads nothing.
+    /// What the system and the web server each keep of a client's requests, and of the answers until he reads them. Left to
+    /// themselves, they would keep megabytes for everybody who goes on asking and reads nothing.
     /// </summary>
-    private const int SendBufferBytes = 16 * 1024;
+    private const int BufferBytes = 16 * 1024;
 
     public static void Use(WebApplicationBuilder builder, ServerSettings settings)
     {
@@ -27,7 +27,11 @@ internal static class HttpConnections
             LimitWaiting(kestrel.Limits);
             Listen(kestrel, settings);
         });
-        builder.Services.Configure<SocketTransportOptions>(sockets => sockets.CreateBoundListenSocket = CreateSocket);
+        builder.Services.Configure<SocketTransportOptions>(sockets =>
+        {
+            sockets.CreateBoundListenSocket = CreateSocket;
+            sockets.MaxReadBufferSize = sockets.MaxWriteBufferSize = BufferBytes;
+        });
         builder.Services.AddSingleton<SocketTransportFactory>();
         builder.Services.AddSingleton<IConnectionListenerFactory>(services =>
             Create(
@@ -52,7 +56,7 @@ internal static class HttpConnections
     {
         var socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endPoint);
         // the accepted ones inherit it
-        socket.SendBufferSize = SendBufferBytes;
+        socket.SendBufferSize = socket.ReceiveBufferSize = BufferBytes;
         return socket;
     }
 
@@ -76,7 +80,8 @@ internal static class HttpConnections
         // a request is a packet or a few, and takes so long on no network
         limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
         limits.MinRequestBodyDataRate = new MinDataRate(bytesPerSecond: 1_000, TimeSpan.FromSeconds(10));
-        limits.MinResponseDataRate = new MinDataRate(bytesPerSecond: 4_000, TimeSpan.FromSeconds(10));
+        // a long answer to a phone at the edge of its network
+        limits.MinResponseDataRate = new MinDataRate(bytesPerSecond: 1_000, TimeSpan.FromSeconds(10));
     }
 
     /// <summary>Behind a proxy on this machine, all players have the address of loopback.</summary>

@@ -138,6 +138,32 @@ public sealed class RequestTests
     }
 
     [Fact]
+    public async Task Little_is_kept_of_the_requests_of_somebody_who_reads_no_answers()
+    {
+        int port = Ports.Free();
+        await using var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(Token);
+        using var stranger = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        stranger.SendBufferSize = stranger.ReceiveBufferSize = 4 * 1024;
+        stranger.SendTimeout = 2_000;
+        await stranger.ConnectAsync("127.0.0.1", port, Token);
+        byte[] request = Encoding.ASCII.GetBytes(
+            $"GET {TuningFile.UrlPath} HTTP/1.1\r\nHost: a\r\nFiller: {new string('a', 10_000)}\r\n\r\n"
+        );
+
+        int sent = 0;
+        Assert.Throws<SocketException>(Ask);
+
+        Assert.InRange(sent, 0, 250_000);
+
+        void Ask()
+        {
+            while (true)
+                sent += stranger.Send(request);
+        }
+    }
+
+    [Fact]
     public async Task Requests_that_are_malformed_or_whose_sender_has_hung_up_leave_nothing_in_the_log()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "there are no signals");
