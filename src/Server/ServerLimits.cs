@@ -9,14 +9,23 @@ using Marchwyn.Rooms.Rules;
 /// </summary>
 public sealed class ServerLimits
 {
-    [Description("Connected clients.")]
-    public int Players { get; set; } = 10_000;
+    /// <summary>
+    /// For the server itself, and for what waits for slow clients. Of the rest, a stranger can take 0.8 MB with his part of a
+    /// room's history, unfinished messages and requests over HTTP; an honest player takes 0.03 MB.
+    /// </summary>
+    private const int OwnMegabytes = 300;
+
+    private static readonly int DefaultPlayers = (int)
+        Math.Clamp((GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20) - OwnMegabytes, 100, 10_000);
+
+    [Description("Connected clients. The default is one for each MB of memory beyond 300, from 100 to 10,000.")]
+    public int Players { get; set; } = DefaultPlayers;
 
     // enough for a school, too few to fill the server from one place
     [Description(
         "Connected clients from one IP address. What they may do together grows with it; loopback has no limit."
     )]
-    public int PlayersPerAddress { get; set; } = 200;
+    public int PlayersPerAddress { get; set; } = Math.Clamp(DefaultPlayers / 10, 32, 200);
 
     [Description("Limit this machine's own clients, too, as if they came from elsewhere.")]
     public bool Loopback { get; set; }

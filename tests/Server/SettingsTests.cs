@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Server;
 
+using System.Diagnostics;
 using Marchwyn.Server;
 using Microsoft.Extensions.DependencyInjection;
 using Xunit;
@@ -73,6 +74,24 @@ public sealed class SettingsTests
 
         Assert.Contains(expected.Replace("FILE", path), refusal.Message);
         File.Delete(path);
+    }
+
+    [Theory]
+    [InlineData(256, 100)]
+    [InlineData(1_024, 724)]
+    [InlineData(16 * 1_024, 10_000)]
+    public async Task The_server_takes_no_more_players_than_could_harm_its_memory(int megabytes, int players)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(ServerProgram).Assembly.Location, "--help"])
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["DOTNET_GCHeapHardLimit"] = $"{(long)megabytes << 20:X}" },
+        };
+        using var server = Process.Start(start)!; // null only when a process is reused
+
+        string help = await server.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
+
+        Assert.Matches($@"--limits:players .*\[default: {players}\]", help);
     }
 
     [Theory]
