@@ -27,6 +27,12 @@ internal sealed class AddressUse(ServerLimits limits, int players, TimeProvider 
     public RateLimiter Guesses { get; } = Create(limits.PlayersPerAddress, TimeSpan.FromMinutes(10), time);
 
     /// <summary>
+    /// Its clients take turns at searching: a lobby compares all rooms, for one search after the other, and the clients of
+    /// other addresses wait meanwhile.
+    /// </summary>
+    public SemaphoreSlim SearchTurns { get; } = new(4);
+
+    /// <summary>
     /// Messages in the rooms, and whatever makes as much work as one. A player sends 4 a second and a master up to 20. One
     /// client alone reaches his own limit first, and is thrown out.
     /// </summary>

@@ -1,9 +1,11 @@
 namespace Marchwyn.Tests.Server;
 
+using System.Reflection;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
 using Marchwyn.Server.Lobby;
 using Marchwyn.Server.Rooms;
+using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
 using Orleans;
 using Orleans.Runtime;
@@ -77,6 +79,33 @@ public sealed class LobbyTests
         Assert.Equal("Hall", await FindRoomAsync());
     }
 
+    [Fact]
+    public async Task Those_who_search_from_one_address_take_turns()
+    {
+        await using var server = new LiveServer();
+        await server.InitializeAsync();
+        using var ann = server.Connect();
+        var slow = DispatchProxy.Create<ILobbyGrain, SlowLobby>();
+        var grains = DispatchProxy.Create<IGrainFactory, SlowLobby>();
+        ((SlowLobby)grains).Lobby = slow;
+        var matchmaker = ActivatorUtilities.CreateInstance<Matchmaker>(server.Service<IServiceProvider>(), grains);
+        var request = new RoomRequest(
+            "",
+            MayCreate: false,
+            MayJoin: true,
+            new RoomOptions(),
+            new PlayerInfo("", []),
+            ServerMessage.RandomJoinFailed
+        );
+        var session = server.Service<SessionRegistry>().All.Single();
+
+        var searches = Enumerable.Range(0, 20).Select(_ => matchmaker.EnterAsync(session, request)).ToList();
+        ((SlowLobby)slow).Answer.SetResult(null);
+        await Task.WhenAll(searches);
+
+        Assert.Equal(4, ((SlowLobby)slow).MostAtOnce);
+    }
+
     private Task ReportAsync(int players)
     {
         var options = new MessageWriter();
@@ -89,5 +118,25 @@ public sealed class LobbyTests
         var expected = new MessageWriter();
         expected.Properties([]);
         return lobby.FindRoom(8, expected.Written.ToArray(), []);
+    }
+
+    /// <summary>Takes its time with each search, and counts those that wait.</summary>
+    private class SlowLobby : DispatchProxy
+    {
+        private int count;
+
+        public ILobbyGrain? Lobby { get; set; }
+        public TaskCompletionSource<string?> Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public int MostAtOnce { get; private set; }
+
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments) => Lobby ?? (object)SearchAsync();
+
+        private async Task<string?> SearchAsync()
+        {
+            MostAtOnce = Math.Max(MostAtOnce, Interlocked.Increment(ref count));
+            await Answer.Task;
+            Interlocked.Decrement(ref count);
+            return null;
+        }
     }
 }
