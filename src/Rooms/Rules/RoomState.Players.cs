@@ -61,7 +61,7 @@ public sealed partial class RoomState
             return JoinFailure.BadRequest;
         if (FindFreeActor() is not { } free)
             return JoinFailure.Full;
-        if (!joins.TryAcquire(address ?? userId))
+        if (!joins.TryAcquire(address ?? userId, history.Entries.Sum(entry => entry.Message.Length)))
             return JoinFailure.Busy;
 
         if (isCreated)

@@ -322,6 +322,30 @@ public class RoomStateTests
     }
 
     [Theory]
+    [InlineData(1, 50)]
+    [InlineData(7, 21)]
+    public void A_visitor_who_comes_and_goes_does_not_get_a_long_history_each_time(int players, int expected)
+    {
+        for (int number = 0; number < players; number++)
+        {
+            int player = Enter();
+            while (room.Receive(player, BufferedCall("Count", 8_000)) is null)
+                time.Advance(TimeSpan.FromSeconds(1));
+        }
+
+        int entries = 0;
+        for (int second = 0; second < 50; second++)
+        {
+            time.Advance(TimeSpan.FromSeconds(1));
+            if (room.Enter($"key {second}", new PlayerInfo("", []), out int visitor, "visitor") is null)
+                entries++;
+            room.Leave(visitor);
+        }
+
+        Assert.Equal(expected, entries);
+    }
+
+    [Theory]
     [InlineData("school", false)]
     [InlineData("home", true)]
     public void Neighbours_of_a_codes_owner_are_no_strangers_who_keep_seats_from_his_friends(
