@@ -26,11 +26,11 @@ internal sealed class AddressUse(ServerLimits limits, int players, TimeProvider 
     /// <summary>Friends' codes that named no room.</summary>
     public RateLimiter Guesses { get; } = Create(limits.PlayersPerAddress, TimeSpan.FromMinutes(10), time);
 
-    /// <summary>
-    /// Its clients take turns at searching: a lobby compares all rooms, for one search after the other, and the clients of
-    /// other addresses wait meanwhile.
-    /// </summary>
-    public SemaphoreSlim SearchTurns { get; } = new(4);
+    /// <summary>Searches for a room: the lobby compares all rooms for each.</summary>
+    public AddressTurns Searches { get; } = new(4);
+
+    /// <summary>Requests to the backend, most of which write to the database.</summary>
+    public AddressTurns DatabaseWork { get; } = new(8);
 
     /// <summary>
     /// Messages in the rooms, and whatever makes as much work as one. A player sends 4 a second and a master up to 20. One

@@ -56,7 +56,10 @@ internal sealed class Matchmaker(
         long start = time.GetTimestamp();
         while (!session.IsClosed && time.GetElapsedTime(start) < SearchTime)
         {
-            if (await FindRoomAsync() is not { } name)
+            string? found = await session.AddressUse.Searches.TakeAsync(() =>
+                lobby.FindRoom(request.Options.MaxPlayers, expected, refused)
+            );
+            if (found is not { } name)
                 break;
             if (name.Length == 0)
             {
@@ -71,20 +74,6 @@ internal sealed class Matchmaker(
         }
 
         return JoinFailure.NoSuchRoom;
-
-        async Task<string?> FindRoomAsync()
-        {
-            var turns = session.AddressUse.SearchTurns;
-            await turns.WaitAsync();
-            try
-            {
-                return await lobby.FindRoom(request.Options.MaxPlayers, expected, refused);
-            }
-            finally
-            {
-                turns.Release();
-            }
-        }
     }
 
     /// <summary>Nobody may find the rooms of friends by trying one code after the other.</summary>

@@ -228,6 +228,28 @@ public sealed class AccountTests
         Assert.Equal(HttpStatusCode.TooManyRequests, tuning.StatusCode);
     }
 
+    [Fact]
+    public async Task Those_who_ask_from_one_address_let_others_go_first()
+    {
+        const int Requests = 500;
+        await using var backend = await LiveBackend.StartAsync(
+            DatabaseKind.Sqlite,
+            $"--limits:registrationsPerHour={Requests}"
+        );
+        var player = await backend.RegisterAsync();
+        await player.BookAsync(1);
+        using var school = new HttpClient { BaseAddress = backend.Http.BaseAddress };
+        school.DefaultRequestHeaders.Add("X-Forwarded-For", "203.0.113.7");
+
+        Task[] pupils = [.. Enumerable.Range(0, Requests).Select(_ => new BackendClient(school).RegisterAsync("REX"))];
+        while (pupils.Count(pupil => pupil.IsCompleted) < 10)
+            await Task.Delay(1, TestContext.Current.CancellationToken);
+        await player.BookAsync(1);
+
+        Assert.InRange(pupils.Count(pupil => pupil.IsCompleted), 10, Requests - 100);
+        await Task.WhenAll(pupils);
+    }
+
     [Theory]
     [InlineData(0, false)] // not a database at all
     [InlineData(4096, false)] // the first page is whole

@@ -28,7 +28,8 @@ internal sealed class BackendApi(
         try
         {
             limits.CountRequest(http.Connection.RemoteIpAddress);
-            object data = await RouteAsync(http, await RequestForm.ReadAsync(http.Request));
+            var form = await RequestForm.ReadAsync(http.Request);
+            object data = await limits.TakeTurnAsync(http.Connection.RemoteIpAddress, () => RouteAsync(http, form));
             reply = new { data, time = time.GetUtcNow().ToUnixTimeSeconds() };
         }
         catch (Exception exception)

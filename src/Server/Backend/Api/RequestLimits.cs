@@ -11,6 +11,9 @@ internal sealed class RequestLimits(AddressLimits limits, Refusals refusals)
     public void CountRegistration(IPAddress? address) =>
         Require(TryCount(limits.For(address).Registrations, address, "limits:registrationsPerHour"));
 
+    public Task<T> TakeTurnAsync<T>(IPAddress? address, Func<Task<T>> work) =>
+        limits.For(address).DatabaseWork.TakeAsync(work);
+
     /// <summary>False when the address has sent too many.</summary>
     public bool TryCountRequest(IPAddress? address) =>
         TryCount(limits.For(address).Requests, address, "limits:requestsPerMinute");

@@ -1,0 +1,23 @@
+namespace Marchwyn.Server;
+
+/// <summary>
+/// Work that is done for one client after the other. Of each address only a few wait for it at a time, so that many clients
+/// behind one address don't keep everybody else waiting.
+/// </summary>
+internal sealed class AddressTurns(int count)
+{
+    private readonly SemaphoreSlim turns = new(count);
+
+    public async Task<T> TakeAsync<T>(Func<Task<T>> work)
+    {
+        await turns.WaitAsync();
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            turns.Release();
+        }
+    }
+}
