@@ -32,10 +32,25 @@ public sealed partial class WidgetSystem
     public bool IsPointerOver => HitTest() is not null;
 
     /// <summary>
-    /// The current press, or the one that ends in this frame, is the second half of a double click whose first half has
-    /// closed what was clicked.
+    /// The current press, or the one that ends in this frame, was not meant for what is there now: see
+    /// <see cref="IgnorePresses"/>, or it is the second half of a double click whose first half has closed what was
+    /// clicked.
     /// </summary>
     public bool IsIgnoringPress => pointer is { IsIgnoring: true };
+
+    /// <summary>The real time at which a widget was clicked last.</summary>
+    public double ClickTime => pointer?.ClickTime ?? double.NegativeInfinity;
+
+    /// <summary>
+    /// Called when a window opens or closes by itself: a press that begins in the next seconds was meant for what was
+    /// there before, and hits nothing. They count from the next frame, because this one may take long.
+    /// </summary>
+    /// <param name="radius">Who has moved the pointer farther by then, in reference pixels, has aimed anew.</param>
+    public void IgnorePresses(float seconds, float radius = float.PositiveInfinity) =>
+        pointer?.IgnorePresses(seconds, radius);
+
+    /// <summary>Whether a key that went down at this time was not meant for what is there now, either.</summary>
+    public bool IsBeforeReaction(double time) => pointer?.IsBeforeReaction(time) == true;
 
     /// <summary>
     /// Lets the next click, even if it follows at once, hit what lies behind the widget that was clicked. Otherwise it

@@ -271,6 +271,27 @@ public sealed class MatchEntryTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_click_that_comes_too_late_for_the_killed_by_screen_sends_the_army_nowhere()
+    {
+        world.Tap("panelMain/Play");
+        world.Until(GameScreen.Battle);
+        world.Advance(6);
+        var panels = GUIController.Instance;
+        panels.ShowKilledByAndRespawnDelayed("Ulf_17", null, null);
+        world.Advance(5);
+        var button = panels.PanelKilledBy.GetRequired<UIKilledBy>().RespawnButton.Object;
+        var marker = InputController.Instance.TapEffectFX!;
+
+        panels.ShowGameUIAfterForcedRespawn();
+        MenuWorld.Tap(button, () => world.Advance());
+        Assert.False(panels.IsKillScreenActive() || marker.IsActive);
+
+        world.Advance(1);
+        MenuWorld.Tap(button, () => world.Advance());
+        Assert.True(marker.IsActive);
+    }
+
+    [Fact]
     public void A_match_that_is_left_in_the_middle_of_a_fight_logs_no_warning()
     {
         var warnings = new List<string>();

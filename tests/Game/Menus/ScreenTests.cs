@@ -141,6 +141,53 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(["popup ChangeLog", "opened"], events);
     }
 
+    [Theory]
+    [InlineData("Escape", 0.04, true)] // the popup opens before the release
+    [InlineData("Escape", 0.2, true)]
+    [InlineData("Escape", 0.6, false)]
+    [InlineData("Ok", 0.2, true)]
+    [InlineData("Ok", 0.6, false)]
+    public void A_popup_that_opens_under_a_press_stays_open(string input, double pause, bool stays)
+    {
+        Popups.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
+        world.Advance(1);
+        world.Tap("goWindow/Content/Buttons/Ok"); // the pointer stays there
+        world.Advance(2);
+
+        Popups.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
+        world.Advance(pause);
+        if (input == "Escape")
+            world.Press(input);
+        else
+            world.Tap("goWindow/Content/Buttons/Ok");
+
+        Assert.Equal(stays, Popups.IsAnyFeedbackScreenOpen());
+    }
+
+    [Theory]
+    [InlineData(0.5, GameScreen.Settings, GameScreen.Settings)]
+    [InlineData(0.7, GameScreen.MainScreen, GameScreen.Hero)]
+    public void What_a_popup_uncovers_by_closing_takes_no_late_press(
+        double pause,
+        GameScreen afterEscape,
+        GameScreen afterTap
+    )
+    {
+        world.Tap("panelTopBar/Settings");
+        Assert.Equal(afterEscape, CloseAndAnswer(() => world.Press("Escape")));
+        Assert.Equal(afterTap, CloseAndAnswer(() => world.Tap("panelButtonBar/Tabs/Heroes")));
+
+        GameScreen CloseAndAnswer(Action answer)
+        {
+            Popups.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
+            world.Advance(2);
+            Popups.CloseFeedbackScreen();
+            world.Advance(pause);
+            answer();
+            return MenuWorld.Screen;
+        }
+    }
+
     [Fact]
     public void Only_popups_that_nothing_opens_lack_their_scene() =>
         Assert.Equal(

@@ -24,10 +24,17 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool isDragging;
     private bool canClick;
     private SceneObject? clicked;
-    private double clickTime;
     private bool isIgnored;
+    private double pressTime;
+    private (float Seconds, float Radius)? nextSurprise;
+    private (double End, float Radius, Vector2 Pointer) surprise;
 
-    public bool IsIgnoring => isIgnored && (input.IsDown || input.WasReleased);
+    /// <summary>Also for a press that had begun before the surprise.</summary>
+    public bool IsIgnoring => (isIgnored || IsTooEarly) && (input.IsDown || input.WasReleased);
+
+    public double ClickTime { get; private set; } = double.NegativeInfinity;
+
+    private bool IsTooEarly => IsBeforeReaction(pressTime) && GetDistance(surprise.Pointer) <= surprise.Radius;
 
     /// <summary>
     /// The second half of a double click whose first half has closed what was clicked: it isn't meant for what appears
@@ -36,7 +43,7 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool IsLateHalf =>
         clicked is not null
         && clicked is not { IsDestroyed: false, IsActive: true }
-        && Time.ExactReal - clickTime < DoubleClickSeconds
+        && Time.ExactReal - ClickTime < DoubleClickSeconds
         && GetDistance(start) <= DragThreshold;
 
     private bool IsOverPressed =>
@@ -46,8 +53,17 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
 
     public void ForgetClick() => clicked = null;
 
+    public void IgnorePresses(float seconds, float radius) => nextSurprise = (seconds, radius);
+
+    public bool IsBeforeReaction(double time) => time < surprise.End;
+
     public void Update()
     {
+        if (nextSurprise is { } next)
+        {
+            surprise = (Time.ExactReal + next.Seconds, next.Radius, last);
+            nextSurprise = null;
+        }
         if (input.WasPressed)
             Press();
         else if ((input.IsDown || input.WasReleased) && input.Pointer != last)
@@ -80,7 +96,8 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
 
     private void Press()
     {
-        isIgnored = IsLateHalf;
+        pressTime = Time.ExactReal;
+        isIgnored = IsLateHalf || IsTooEarly;
         if (isIgnored)
             return;
         start = last = input.Pointer;
@@ -135,7 +152,8 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
         Dispatch(pressed, static (component, pointer, _) => component.PointerReleased(pointer));
         if (isClick && pressed is not null)
         {
-            (clicked, clickTime) = (pressed, Time.ExactReal);
+            (clicked, ClickTime) = (pressed, Time.ExactReal);
+            surprise = default;
             Dispatch(pressed, static (component, pointer, _) => component.PointerClicked(pointer));
         }
         if (isDragging)

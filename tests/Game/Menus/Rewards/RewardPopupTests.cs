@@ -73,6 +73,20 @@ public sealed class RewardPopupTests : RewardScreenFixture
                 );
     }
 
+    [Fact]
+    public void Who_clicks_fast_collects_one_gift_right_after_the_other()
+    {
+        DailyRewardController.GiveUserReward(RewardType.Gold, 5, autoRedirectToScreen: false);
+        DailyRewardController.GiveUserReward(RewardType.Rubies, 5, autoRedirectToScreen: false);
+        Menu.Advance(1.5);
+
+        Tap(Shown<UIVideoRewardResult>().Single(), "Collect");
+        Menu.Advance(0.3);
+        Tap(Shown<UIVideoRewardResult>().Single(), "Collect");
+
+        Assert.Equal(FeedbackScreen.None, Popup);
+    }
+
     [Theory]
     [InlineData(RewardType.XP, "5")]
     [InlineData(RewardType.Skill, "sword")]

@@ -41,6 +41,9 @@ public sealed partial class LogoAnimationCanvas : Component
         Animator.Object.GetRequired<CanvasGroup>().Alpha > 0
         || BlackScreenObject.GetRequired<UIBlackScreen>().Image.Object.IsActive;
 
+    /// <summary>It hides less and less.</summary>
+    public bool IsFading => Object.IsActive && oldTrigger == IdleTrigger && IsCovering;
+
     private SceneObject LoadingBar => LoadingFillBarImage.Object.Parent!; // the fill is a child of the bar's group
 
     public void StartNewAnimation(string animationTrigger)

@@ -23,6 +23,7 @@ public sealed class UIFeedbackController : Component
     private FeedbackScreen currentFeedbackScreen;
     private SceneObject? panel;
     private bool isLoadingFeedbackScreen;
+    private bool isExpected;
 
     /// <summary>The version that the change log records as seen.</summary>
     public static int ChangeLogVersion => 2000;
@@ -101,6 +102,7 @@ public sealed class UIFeedbackController : Component
         if (isLoadingFeedbackScreen)
             return;
         isLoadingFeedbackScreen = true;
+        isExpected = LatePressGuard.IsPopupExpected;
         if (IsAnyFeedbackScreenOpen())
             CloseFeedbackScreen();
         StartRoutine(LoadAndInitScreen(feedbackScreen, param1, param2, param3));
@@ -113,6 +115,8 @@ public sealed class UIFeedbackController : Component
         if (PopupDefinition.Find(currentFeedbackScreen) is { } popup)
             SceneScreen.Detach(panel, popup.SceneName);
         panel = null;
+        if (IsAnyFeedbackScreenOpen())
+            LatePressGuard.HandleClosed();
         CurrentFeedbackScreen = FeedbackScreen.None;
         OnFeedbackScreenClosed?.Invoke();
     }
@@ -148,8 +152,22 @@ public sealed class UIFeedbackController : Component
             SafeCall.Run(this, () => Show(popup, feedbackScreen, param1, param2, param3));
         }
         FinishLoadingFeedbackScreen(canOpen ? feedbackScreen : FeedbackScreen.None);
-        if (canOpen)
-            OnFeedbackScreenOpened?.Invoke();
+        if (!canOpen)
+            yield break;
+        if (!isExpected)
+            StartRoutine(IgnoreLatePresses());
+        OnFeedbackScreenOpened?.Invoke();
+    }
+
+    private IEnumerator<Wait> IgnoreLatePresses()
+    {
+        LatePressGuard.HandleOpened();
+        // one that opens at the start, or when a match is given up, still lies behind the loading screen
+        while (LogoAnimationCanvas.Instance.IsFading && IsAnyFeedbackScreenOpen() && !LatePressGuard.HasPlayerActed)
+        {
+            yield return Wait.NextFrame;
+            LatePressGuard.HandleOpened();
+        }
     }
 
     /// <summary>

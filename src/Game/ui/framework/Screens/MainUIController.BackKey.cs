@@ -6,6 +6,7 @@ public sealed partial class MainUIController
     private const string EscapeKey = "Escape";
 
     private bool isEscapeDown;
+    private double escapeTime;
     private bool isPlayPanelShown;
 
     protected override void Frame()
@@ -13,7 +14,9 @@ public sealed partial class MainUIController
         var input = World.Current.Input;
         bool wasDown = isEscapeDown;
         isEscapeDown = input.IsKeyDown(EscapeKey) || input.WasKeyPressed(EscapeKey);
-        if (!wasDown || isEscapeDown)
+        if (isEscapeDown && !wasDown)
+            escapeTime = Time.ExactReal;
+        if (!wasDown || isEscapeDown || !LatePressGuard.TryGoBack(escapeTime))
             return;
         if (ZurazUIDialog.IsShown)
             ZurazUIDialog.Instance.GoBack();

@@ -22,7 +22,6 @@ public sealed partial class MainUIController : Component
     public static event OnMainMenuChangedHandler? OnMainMenuChanged;
 
     private const float SlideSeconds = 1;
-    private const float LateClickSeconds = 0.5f;
 
     private Canvas canvas;
     private GameScreen currentGameScreen;
@@ -44,7 +43,7 @@ public sealed partial class MainUIController : Component
     /// <summary>Blocks input to the menus while a video plays.</summary>
     public SceneObject VideoColliderOverlay { get; set; }
 
-    /// <summary>Blocks input for a moment, such as while parts of the main screen slide.</summary>
+    /// <summary>Blocks input while parts of the main screen slide.</summary>
     public SceneObject InputBlockerObject { get; set; }
 
     /// <summary>Whether the next match start checks for worn cards.</summary>
@@ -83,12 +82,11 @@ public sealed partial class MainUIController : Component
     public void SetMainMenuPanel(bool isMainViewActive, bool isScreenExchange)
     {
         isPlayPanelShown = !isMainViewActive;
-        BlockInput(SlideSeconds);
+        InputBlockerObject.SetActive(true);
         OnMainMenuChanged?.Invoke(isMainViewActive, isScreenExchange);
+        CancelCalls(nameof(FinishMainScreenAnimation));
+        CallLater(nameof(FinishMainScreenAnimation), SlideSeconds);
     }
-
-    /// <summary>Called when a popup has closed by itself: a click that was meant for it hits nothing beneath.</summary>
-    public void IgnoreLateClick() => BlockInput(LateClickSeconds);
 
     protected override void Created()
     {
@@ -123,13 +121,6 @@ public sealed partial class MainUIController : Component
         // wear that is booked as a match begins or ends must not replace its screens
         else if (PanelOf(currentGameScreen) is not null)
             OpenScreen(GameScreen.SkillCardMenu, card);
-    }
-
-    private void BlockInput(float seconds)
-    {
-        InputBlockerObject.SetActive(true);
-        CancelCalls(nameof(FinishMainScreenAnimation));
-        CallLater(nameof(FinishMainScreenAnimation), seconds);
     }
 
     private void FinishMainScreenAnimation() => InputBlockerObject.SetActive(false);

@@ -49,4 +49,6 @@ public sealed class UILeaveLiveGame : Component
     protected override void Frame() => SetPlayedMissions();
 
     protected override void Enabled() => SetPlayedMissions();
+
+    protected override void Disabled() => LatePressGuard.HandleClosed();
 }

@@ -86,11 +86,16 @@ public sealed class UIKilledBy : Component
 
     public void ActionOnLeaveClicked() => GuiGame.Instance.OrNull()?.ActionLeaveGameClick();
 
-    protected override void Enabled() => LiveMissionController.OnLiveMissionChanged += ShowButtonLabel;
+    protected override void Enabled()
+    {
+        LiveMissionController.OnLiveMissionChanged += ShowButtonLabel;
+        LatePressGuard.HandleOpened();
+    }
 
     protected override void Disabled()
     {
         LiveMissionController.OnLiveMissionChanged -= ShowButtonLabel;
+        LatePressGuard.HandleClosed();
         KillTweens();
     }
 

@@ -106,7 +106,7 @@ public sealed class UICutSceneArena : Component, IFeedbackPanel, IBackHandler
                 yield return Wait.Seconds(1);
             }
         }
-        ContinueByItself();
+        ActionContinue();
     }
 
     public IEnumerator<Wait> StartFinishAnimation(float waitForInSeconds, bool leagueUp)
@@ -116,7 +116,7 @@ public sealed class UICutSceneArena : Component, IFeedbackPanel, IBackHandler
         if (leagueUp)
             League.GetAndAddRankReward();
         yield return Wait.Seconds(waitForInSeconds - RewardAfterSeconds);
-        ContinueByItself();
+        ActionContinue();
     }
 
     /// <summary>Ends the scene, also early. The league controller then pays what is unpaid, and shows the ladder.</summary>
@@ -174,10 +174,4 @@ public sealed class UICutSceneArena : Component, IFeedbackPanel, IBackHandler
     }
 
     protected override void Disabled() => Reset();
-
-    private void ContinueByItself()
-    {
-        ActionContinue();
-        MainUIController.Instance.IgnoreLateClick();
-    }
 }

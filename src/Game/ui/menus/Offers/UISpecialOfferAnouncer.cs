@@ -87,9 +87,6 @@ public sealed class UISpecialOfferAnouncer : UIFeedbackPanelBase
         if (SpecialOfferController.IsSpecialOfferActive)
             TextTimer.Value = Helpers.GetTimeStringFromTimeSpan(SpecialOfferController.ActiveSpecialOffer.TimeLeft);
         else if (UIFeedbackController.Instance.CurrentFeedbackScreen == FeedbackScreen.SpecialOffer)
-        {
             ActionClose();
-            MainUIController.Instance.IgnoreLateClick();
-        }
     }
 }
