@@ -153,6 +153,17 @@ public sealed class DialogBoxTests : IDisposable
         Assert.False(IsOpen || IsDimmed || UIFeedbackController.Instance.IsBusy);
     }
 
+    [Fact]
+    public void Escape_declines_no_question_that_is_still_being_written()
+    {
+        AskForRating(RatingPage, "help@example.org");
+
+        menu.Press("Escape");
+        Assert.True(IsOpen);
+        menu.Press("Escape");
+        Assert.False(IsOpen);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(5)]

@@ -102,12 +102,14 @@ public sealed partial class ZurazUIDialog : IBackHandler
         ButtonContinue.PunchScale(new Vector3(0.2f), 0.35f, vibrato: 4);
     }
 
-    /// <summary>Escape declines a question and taps a message away. It never skips the tutorial.</summary>
+    /// <summary>
+    /// Escape completes the text, then declines a question or taps a message away. It never skips the tutorial.
+    /// </summary>
     public void GoBack()
     {
         if (currentTrigger == Trigger.Tutorial)
             ActionOnMiss();
-        else if (currentDialogLayout == Layout.TwoButtons)
+        else if (currentDialogLayout == Layout.TwoButtons && isDialogTextAnimationComplete)
             ActionReject();
         else
             ActionCloseDialog();
