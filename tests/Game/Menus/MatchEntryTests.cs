@@ -270,8 +270,13 @@ public sealed class MatchEntryTests : IAsyncLifetime
         Assert.True(marker.IsActive);
     }
 
-    [Fact]
-    public void A_click_that_comes_too_late_for_the_killed_by_screen_sends_the_army_nowhere()
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)] // the player has aimed at the field, and his army obeys at once
+    public void A_click_that_comes_too_late_for_the_killed_by_screen_sends_the_army_nowhere(
+        bool wasAtButton,
+        bool isOrder
+    )
     {
         world.Tap("panelMain/Play");
         world.Until(GameScreen.Battle);
@@ -281,14 +286,14 @@ public sealed class MatchEntryTests : IAsyncLifetime
         world.Advance(5);
         var button = panels.PanelKilledBy.GetRequired<UIKilledBy>().RespawnButton.Object;
         var marker = InputController.Instance.TapEffectFX!;
+        if (wasAtButton)
+            World.Current.Input.MovePointer(MenuWorld.FindCenter(button));
+        world.Advance();
 
         panels.ShowGameUIAfterForcedRespawn();
         MenuWorld.Tap(button, () => world.Advance());
-        Assert.False(panels.IsKillScreenActive() || marker.IsActive);
 
-        world.Advance(1);
-        MenuWorld.Tap(button, () => world.Advance());
-        Assert.True(marker.IsActive);
+        Assert.Equal((false, isOrder), (panels.IsKillScreenActive(), marker.IsActive));
     }
 
     [Fact]

@@ -56,7 +56,7 @@ internal sealed class MenuWorld : IDisposable
     /// <summary>Repeated taps hit the same point, whatever is there by then.</summary>
     public static void Tap(SceneObject widget, Action advanceFrame, int times = 1)
     {
-        var point = Widgets.ToScreen(widget.ToWorld(new Vector3((widget.Rect.Min + widget.Rect.Max) / 2, 0)));
+        var point = FindCenter(widget);
         for (int i = 0; i < times; i++)
         {
             Input.PressPointer(point);
@@ -65,6 +65,10 @@ internal sealed class MenuWorld : IDisposable
             advanceFrame();
         }
     }
+
+    /// <summary>Where it is on the screen.</summary>
+    public static Vector2 FindCenter(SceneObject widget) =>
+        Widgets.ToScreen(widget.ToWorld(new Vector3((widget.Rect.Min + widget.Rect.Max) / 2, 0)));
 
     /// <summary>The texts that are shown on and below a widget.</summary>
     public static IEnumerable<string> Read(SceneObject widget) =>

@@ -6,8 +6,10 @@ namespace Marchwyn.UI;
 /// </summary>
 internal static class LatePressGuard
 {
+    /// <summary>Who has moved the pointer farther, in reference pixels, has aimed at what is there now.</summary>
+    public const float AimRadius = 200;
+
     private const float OpenSeconds = 0.4f;
-    private const float OpenRadius = 200;
 
     /// <summary>Who moves to a button that vanishes needs longer to stop.</summary>
     private const float CloseSeconds = 0.6f;
@@ -28,14 +30,14 @@ internal static class LatePressGuard
     public static bool HasPlayerActed =>
         Time.ExactReal - Math.Max(World.Current.Widgets.ClickTime, backKeyTime) <= AnswerSeconds;
 
-    public static void HandleOpened() => World.Current.Widgets.IgnorePresses(OpenSeconds, OpenRadius);
+    public static void HandleOpened() => World.Current.Widgets.IgnorePresses(OpenSeconds, AimRadius);
 
-    public static void HandleClosed()
+    public static void HandleClosed(float radius = float.PositiveInfinity)
     {
         if (HasPlayerActed)
             nextExpectedUntil = Time.ExactReal + NextPopupSeconds;
         else
-            World.Current.Widgets.IgnorePresses(CloseSeconds);
+            World.Current.Widgets.IgnorePresses(CloseSeconds, radius);
     }
 
     /// <summary>Whether to answer the Escape key, which went down at this time.</summary>

@@ -95,7 +95,8 @@ public sealed class UIKilledBy : Component
     protected override void Disabled()
     {
         LiveMissionController.OnLiveMissionChanged -= ShowButtonLabel;
-        LatePressGuard.HandleClosed();
+        // a click elsewhere is the first order to the army that is back
+        LatePressGuard.HandleClosed(LatePressGuard.AimRadius);
         KillTweens();
     }
 
