@@ -68,6 +68,8 @@ internal static class SharedArena
     {
         Enter(game, port, all, prepare, hasEffects);
         UntilEntered(all, () => HasLoadedArena(game));
+        // the others have to get what the newcomer asks for before the test changes their arena
+        Deliver(all);
     }
 
     /// <summary>Shuts the games down.</summary>
