@@ -14,7 +14,9 @@ internal sealed class GameProcess : IDisposable
 
     public GameProcess(VirtualScreen screen, params IEnumerable<string> arguments)
     {
-        process = screen.Start(Path.Combine(AppContext.BaseDirectory, "Marchwyn.Desktop"), arguments);
+        string program = Path.Combine(AppContext.BaseDirectory, "Marchwyn.Desktop");
+        // the game would ignore this signal, too, when the tests themselves run under nohup
+        process = screen.Start("env", ["--default-signal=HUP", program, .. arguments]);
         process.OutputDataReceived += HandleOutput;
         process.ErrorDataReceived += HandleOutput;
         process.ErrorDataReceived += HandleComplaint;
