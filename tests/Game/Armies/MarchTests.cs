@@ -88,6 +88,22 @@ public sealed class MarchTests : IDisposable
     }
 
     [Fact]
+    public void A_stunned_army_is_slow_for_two_seconds()
+    {
+        var army = TestArena.SpawnPlayerArmy(10, Vector2.Zero);
+        var swarm = army.GetSwarms()[0];
+        army.MoveToPoint(new Vector3(0, 0, 100));
+        arena.Advance(0.2);
+        float speed = swarm.SwarmSpeedPerSecond;
+
+        swarm.GetSlowedDown();
+        arena.Advance(1.8);
+        Assert.InRange(swarm.SwarmSpeedPerSecond, 0.1f, speed / 2);
+        arena.Advance(0.4);
+        Assert.Equal(speed, swarm.SwarmSpeedPerSecond, 0.01f);
+    }
+
+    [Fact]
     public void Whoever_fell_at_a_run_comes_back_standing_and_fresh()
     {
         var army = TestArena.SpawnPlayerArmy(10, Vector2.Zero);

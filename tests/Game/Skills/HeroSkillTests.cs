@@ -18,10 +18,45 @@ using static Marchwyn.ConquerObject.PowerUp;
 /// <summary>The rules of heroes' skills, bombs and held power-ups that one client can show.</summary>
 public sealed class HeroSkillTests : IDisposable
 {
+    private const int Soldiers = 150;
+
     private readonly TestArena arena = new();
-    private readonly SwarmGroupController army = TestArena.SpawnPlayerArmy(150, new Vector2(-10, 0));
+    private readonly SwarmGroupController army = TestArena.SpawnPlayerArmy(Soldiers, new Vector2(-10, 0));
 
     public void Dispose() => arena.Dispose();
+
+    [Theory]
+    [InlineData(Hero.HeroIds.Vikings_Nurgrim, 2)] // he charges
+    [InlineData(Hero.HeroIds.Vikings_Bjoern, 5)] // he is invincible
+    [InlineData(Hero.HeroIds.Vikings_Voodoo, 10)] // his cloud hurts once a second
+    public void A_heros_skill_ends_in_time(Hero.HeroIds hero, int seconds)
+    {
+        ScriptedArmy.ChangeHero(army, hero, 1);
+        var user = TestArena.EndProtection(army);
+        arena.Advance(3); // until the effects are pooled
+        Assert.True(army.UseHeroSkill(null));
+        var cloud = Scenes.Find<PoisonCloudZone>()?.Object.Position ?? Vector3.Zero;
+        user.SetPosition(new Vector3(-10, 0, -80)); // where he drops his next clouds
+        var victim = arena.SpawnBotArmy(Soldiers, Helpers.Vector3ToVector2(cloud)).GetSwarms()[0];
+
+        float start = Time.Now;
+        float end = start;
+        while (Time.Now < start + 25)
+        {
+            bool works =
+                user.CurrentSwarmState == SwarmController.SwarmState.Split
+                || user.IsInvincible()
+                || user.Object.GetAllInChildren<ParticleSystem>().Any(IsHeroShield)
+                || victim.BoidCount < Soldiers;
+            end = works ? Time.Now : end;
+            (victim.BoidCount, victim.CurrentSubSwarmState) = (Soldiers, SwarmController.SubSwarmState.Normal);
+            arena.Advance();
+        }
+
+        Assert.InRange(end - start, seconds - 1, seconds + 0.1);
+
+        static bool IsHeroShield(ParticleSystem fx) => fx.Object.Name == "HeroFX_ProtectiveShield_1";
+    }
 
     [Fact]
     public void The_goat_ignores_an_early_press_and_a_second_start_and_explodes_by_itself()
@@ -164,8 +199,11 @@ public sealed class HeroSkillTests : IDisposable
         army.SendUsePowerUp(PowerUpType.PowerStar);
         arena.Advance(9);
         Assert.True(powerUps.HasPowerFistActive());
+        Assert.NotNull(army.GetInChildren<PowerStarFx>());
         arena.Advance(1.1);
         Assert.Equal(PowerUpType.None, powerUps.CurrentActivePowerUp);
+        Assert.Equal(SwarmController.SubSwarmState.Normal, army.GetSwarms()[0].CurrentSubSwarmState);
+        Assert.Null(army.GetInChildren<PowerStarFx>());
 
         powerUps.PowerUpType1 = PowerUpType.BoidMagnet;
         army.SendUsePowerUp(PowerUpType.Bomb);
