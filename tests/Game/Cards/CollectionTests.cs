@@ -170,6 +170,21 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
+    public void The_wear_of_the_last_copy_is_not_left_to_the_next_one()
+    {
+        (Card(1050).Amount, Card(1050).Health) = (1, 20);
+        Cards.FinishUpgrade(Card(1050));
+        Assert.Equal((0, 400), (Card(1050).Amount, Card(1050).Health));
+
+        // older versions saved it
+        SaveController.Commit(static () => Card(1050).Health = 20);
+        game.Restart();
+        Cards.AddSkillCardToInventory(1050, 1, refillHealth: false);
+
+        Assert.Equal((1, 400), (Card(1050).Amount, Card(1050).Health));
+    }
+
+    [Fact]
     public void A_purchase_that_fails_halfway_leaves_the_collection_as_it_was()
     {
         Assert.Throws<InvalidOperationException>(() =>

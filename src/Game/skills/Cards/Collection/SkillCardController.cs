@@ -170,7 +170,11 @@ public sealed partial class SkillCardController : Component
     private void ChangeAmount(ActiveSkillData card, long change) =>
         SaveController.Commit(() =>
         {
+            bool isFirst = card.Amount == 0;
             card.Amount = (int)Math.Clamp(card.Amount + change, 0, int.MaxValue);
+            // the wear goes with the last copy; older saves still have it when the next one comes
+            if (isFirst || card.Amount == 0)
+                card.SetSkillHealthToMaxValue();
             Raise(OnSkillCardAmountChanged, card);
         });
 
