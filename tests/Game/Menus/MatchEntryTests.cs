@@ -107,6 +107,26 @@ public sealed class MatchEntryTests : IAsyncLifetime
     }
 
     [Theory]
+    [InlineData(1050, 1, false)]
+    [InlineData(1050, 2, true)] // the match can break the copy that stays
+    [InlineData(1053, 1, true)] // an epic card's upgrade only adds a copy
+    public void A_worn_card_in_upgrade_is_only_asked_about_if_it_stays(int id, int copies, bool isAskedAbout)
+    {
+        var cards = SkillCardController.Instance;
+        var card = cards.GetSkillDataById(id);
+        cards.ReplaceSkillFromSelection(ActiveSkillType.Sword, 0);
+        (card.Amount, card.Health) = (copies, 20);
+        cards.AddSkillToSelection(card);
+        SaveController.Commit(card.StartSkillUpgrade);
+
+        world.Tap("panelMain/Play");
+        world.Advance(0.3);
+
+        Assert.Equal(isAskedAbout, UIFeedbackController.Instance.IsAnyFeedbackScreenOpen());
+        Assert.Equal(isAskedAbout ? card : null, cards.CheckForRepairEquipdSkills(onlySelected: false));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void An_upgrade_and_a_rental_that_run_out_during_a_match_end_after_it(bool withFriends)

@@ -45,11 +45,15 @@ public sealed partial class SkillCardController
         ?? (onlySelected ? null : Cards.Find(static card => card.Amount >= 1 && NeedsRepair(card)));
 
     public static bool NeedsRepair(ActiveSkillData card) =>
-        card.ID != 0 && card.Health <= Balancing.Instance.MinSkillHealthForRepair;
+        IsKept(card) && card.Health <= Balancing.Instance.MinSkillHealthForRepair;
 
-    /// <summary>The card can break in the next match if the player beats nobody.</summary>
+    /// <summary>The player can lose the card in the next match if he beats nobody.</summary>
     public static bool MayBreak(ActiveSkillData card) =>
-        card.ID != 0 && (NeedsRepair(card) || card.Health <= UsesPerMatch * card.UsageCost);
+        NeedsRepair(card) || (IsKept(card) && card.Health <= UsesPerMatch * card.UsageCost);
+
+    /// <summary>A last copy in upgrade is exchanged for a new card, however worn it is.</summary>
+    private static bool IsKept(ActiveSkillData card) =>
+        card.ID != 0 && (!card.IsUpgrading || card.IsEpicSkill() || card.Amount > 1);
 
     private void HandleOnRestart() => brokenCards.Clear();
 
