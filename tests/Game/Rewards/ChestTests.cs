@@ -141,6 +141,17 @@ public sealed class ChestTests : IDisposable
         Assert.Equal("Bronze Chest", sink.Single("transaction").GetText("productID"));
     }
 
+    [Fact]
+    public void A_chest_that_costs_gold_never_holds_gold_alone()
+    {
+        for (int purchase = 0; purchase < 100; purchase++)
+        {
+            CurrencyGold.SetGold(450);
+            Assert.True(Chests.BuyChest("marchwyn.chest.bronze"));
+            Assert.Contains(Chests.OpeningContent, static item => item.ItemType != RewardType.Gold);
+        }
+    }
+
     [Theory]
     [InlineData(1, "1050")]
     [InlineData(2, "1050 1051")]

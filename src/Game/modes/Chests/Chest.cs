@@ -54,6 +54,16 @@ public sealed class Chest : IValidatable
         return content;
     }
 
+    /// <summary>Draws the content of a chest that was bought: never the currency of its price alone.</summary>
+    public List<ChestItem> GetRandomChestContent(RewardType price)
+    {
+        var content = GetRandomChestContent();
+        if (ChestItems.Exists(item => item.ItemType != price && item.Probability > 0))
+            while (content.TrueForAll(item => item.ItemType == price))
+                content[^1] = GetRandomChestContent()[0];
+        return content;
+    }
+
     /// <summary>A copy of the card item, by chance of a higher tier that the player has unlocked.</summary>
     public ChestItem GetRandomUnlockSkill(ChestItem item)
     {

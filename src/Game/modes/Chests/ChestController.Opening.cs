@@ -52,7 +52,8 @@ public sealed partial class ChestController
             || IABController.Instance.GetItemInfo(productId) is not { } item
         )
             return false;
-        if (!Payment.TryBuyOrOfferCurrency(item.GetPrice(), SinkType.Chest, () => DrawContent(chest)))
+        var price = item.GetPrice();
+        if (!Payment.TryBuyOrOfferCurrency(price, SinkType.Chest, () => DrawContent(chest, price.RewardType)))
             return false;
         IABController.LogExchange(item);
         ShowOpeningScreen(chest);
@@ -94,10 +95,10 @@ public sealed partial class ChestController
     private static void ShowOpeningScreen(Chest chest) =>
         MainUIController.Instance.OpenScreen(GameScreen.OpenChest, chest);
 
-    private void DrawContent(Chest chest)
+    private void DrawContent(Chest chest, RewardType price = RewardType.None)
     {
         FinishOpening();
-        var content = chest.GetRandomChestContent();
+        var content = chest.GetRandomChestContent(price);
         content.ForEach(static item => item.Reserve());
         OpeningContent = content;
     }
