@@ -289,6 +289,23 @@ public sealed class SoloMissionTests : IDisposable
         Assert.Equal("hud/missed", GetSprite(HudMatch.Find("Done1").GetRequired<Image>()));
     }
 
+    [Theory]
+    [InlineData(2, "Your army returns after Last Man Standing!")]
+    [InlineData(3, "The battle ends with Last Man Standing!")]
+    public void Who_is_out_reads_what_comes_after_the_mission(int mission, string expected)
+    {
+        StopBots();
+        Controller.CurrentLiveMissionIndex.SetValue(mission - 1);
+        Start(LastManStanding);
+        Kill(Own, Bots[0].GetGroupID());
+        Until(GUIController.Instance.IsKillScreenActive);
+        Assert.Equal(expected, HudMatch.Read("WhyOut", GUIController.Instance.PanelKilledBy));
+
+        GUIController.Instance.StartRespawn();
+        world.Advance(1);
+        Assert.Equal(expected, HudMatch.Read("WhyOut", HudMatch.Find("Spectate")));
+    }
+
     [Fact]
     public void The_leave_dialog_outlasts_the_mission_that_brings_the_army_back()
     {

@@ -51,6 +51,9 @@ public sealed partial class LiveMissionController : Component
 
     public bool IsMissionRunning => GetCurrentLiveMissionType() != LiveMissionType.None;
 
+    /// <summary>The running mission, or the next one, is followed by the end of the match.</summary>
+    public bool IsLastMission => CurrentLiveMissionIndex.Value >= MissionsPerMatch - 1;
+
     private static RoomsClient Client => Multiplayer.Client;
 
     /// <summary>The rules of this type, whether such a mission runs or not.</summary>
