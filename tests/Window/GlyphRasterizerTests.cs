@@ -66,6 +66,15 @@ public sealed class GlyphRasterizerTests
         }
     }
 
+    [Fact]
+    public void A_strangers_name_in_letters_that_no_font_has_is_no_work()
+    {
+        var fonts = new SystemFonts();
+        int letter = 0x100000; // for private use
+
+        Assert.InRange(Garbage.Measure(() => fonts.Advance(letter++, FontWeight.Heavy)), 0, 1000);
+    }
+
     private static int Strongest(BakedImage picture, int row) =>
         Enumerable.Range(0, picture.Width).Max(x => picture.Pixels[((row * picture.Width) + x) * 4 + 3]);
 }

@@ -36,11 +36,14 @@ internal sealed class SystemFonts
         "courier",
     ];
 
-    private readonly ConcurrentDictionary<string, SKTypeface?> opened = new();
+    private readonly ConcurrentDictionary<string, SKFont?> opened = new();
     private readonly ConcurrentDictionary<(int CodePoint, bool IsBold), SKTypeface?> found = new();
 
     // lazy: most players never need a fallback glyph
     private readonly Lazy<string[]> files = new(FindFiles);
+
+    /// <summary>The files for regular and bold letters, the best matches first.</summary>
+    private readonly ConcurrentDictionary<bool, string[]> sorted = new();
 
     /// <summary>The glyph's advance, in ems.</summary>
     public float Advance(int codePoint, FontWeight weight)
@@ -91,16 +94,16 @@ internal sealed class SystemFonts
     }
 
     private SKTypeface? Search((int CodePoint, bool IsBold) requested) =>
-        files
-            .Value.OrderBy(file => Penalty(Path.GetFileNameWithoutExtension(file).ToLowerInvariant(), requested.IsBold))
-            .Select(file => opened.GetOrAdd(file, path => SKTypeface.FromFile(path)))
-            .FirstOrDefault(typeface => typeface is not null && HasGlyph(typeface, requested.CodePoint));
+        sorted
+            .GetOrAdd(requested.IsBold, SortFiles)
+            .Select(file => opened.GetOrAdd(file, Open))
+            .FirstOrDefault(font => font?.ContainsGlyph(requested.CodePoint) == true)
+            ?.Typeface;
 
-    private static bool HasGlyph(SKTypeface typeface, int codePoint)
-    {
-        using var font = new SKFont(typeface);
-        return font.ContainsGlyph(codePoint);
-    }
+    private static SKFont? Open(string file) => SKTypeface.FromFile(file) is { } typeface ? new SKFont(typeface) : null;
+
+    private string[] SortFiles(bool isBold) =>
+        [.. files.Value.OrderBy(file => Penalty(Path.GetFileNameWithoutExtension(file).ToLowerInvariant(), isBold))];
 
     private static string[] FindFiles()
     {
