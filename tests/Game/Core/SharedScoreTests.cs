@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game.Core;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Network;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.UI;
 using Xunit;
@@ -18,6 +19,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
     private const int Goal = 300;
 
     private static string? result;
+    private static HostilePlayer? crashed;
 
     private GameClients clients;
     private IsolatedGame ann;
@@ -131,6 +133,24 @@ public sealed class SharedScoreTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Who_is_back_after_a_crash_scores_beside_his_old_seat()
+    {
+        cleo.Run(static () => crashed = new HostilePlayer(Multiplayer.Settings, Multiplayer.Settings.Secret));
+        cleo.Run(static () => crashed!.Client.Connect());
+        clients.Until(() => cleo.Get(static () => Poll().IsReady));
+        cleo.Run(static code => Poll().JoinOrCreateRoom(code, new RoomOptions()), Code);
+        clients.Until(() => cleo.Get(static () => Poll().IsInRoom) && ann.Get(CountPlayers) == 3);
+        for (int kill = 0; kill < 3; kill++)
+            ann.Run(ScoreKill, 3);
+        clients.Play(cleo, Code);
+
+        ann.Run(ScoreKill, 4);
+
+        clients.UntilAll(static () => Board.GetScoreOfPlayer(4) == 10);
+        cleo.Run(static () => crashed!.Dispose());
+    }
+
+    [Fact]
     public void Scores_agree_again_after_loss_jitter_and_master_changes()
     {
         IsolatedGame[] all = [ann, ben, cleo];
@@ -165,6 +185,16 @@ public sealed class SharedScoreTests : IAsyncLifetime
     {
         var self = Multiplayer.Client.LocalPlayer;
         Board.AddScoreToPlayer(self.Actor, self.UserId, points, 0, 0, 0, LiveMission);
+    }
+
+    /// <summary>As the master does for an army that has beaten another.</summary>
+    private static void ScoreKill(int actor) =>
+        Board.AddScoreToPlayer(actor, Multiplayer.Client.Room.Find(actor)!.UserId, 100, 1, 0, 0, EnemyKilled);
+
+    private static RoomsClient Poll()
+    {
+        crashed!.Client.Poll();
+        return crashed.Client;
     }
 
     private static void Forge(int armyId, string userId, uint score, byte status)

@@ -9,13 +9,15 @@ using Marchwyn.SwarmLogic;
 /// <summary>A real client without a game behind it, which sends whatever a test wants.</summary>
 internal sealed class HostilePlayer : INetworkObjects, IDisposable
 {
-    public HostilePlayer(RoomsSettings game) =>
+    /// <param name="secret">Of the account that it uses; null for one of its own.</param>
+    public HostilePlayer(RoomsSettings game, byte[]? secret = null) =>
         Client = new RoomsClient(
             new RoomsSettings
             {
                 Port = game.Port,
                 Application = game.Application,
                 GameVersion = game.GameVersion,
+                Secret = secret ?? UserSecret.Create(),
             },
             this
         );

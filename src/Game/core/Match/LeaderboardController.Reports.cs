@@ -72,7 +72,8 @@ public sealed partial class LeaderboardController
     {
         if (!Enum.IsDefined((PointIncreaseSource)source) || status > PlayerScoreStatus.Hidden)
             return;
-        var totals = PlayerTotals.Decode(score, kills, deaths);
+        bool isOutdated = false;
+        // who is back after a crash has his old seat, too, until the server notices
         foreach (var player in Client.Room.Players)
         {
             if (TextHash.Of(player.UserId) != playerId)
@@ -83,7 +84,7 @@ public sealed partial class LeaderboardController
                 DebugController.LogWarning($"A score report is ignored: {info.Sender} may only report for himself");
                 continue;
             }
-            totals = LimitToPossible(totals, player, info);
+            var totals = LimitToPossible(PlayerTotals.Decode(score, kills, deaths), player, info);
             var row = GetOrAddRow(player);
             uint gain = totals.Score > row.Score ? totals.Score - row.Score : 0;
             if (totals.ExceedsAnyOf(row))
@@ -98,11 +99,15 @@ public sealed partial class LeaderboardController
                     $"!!!! New score is less than current game points! - source: {(PointIncreaseSource)source}"
                         + $" new score: {totals.Score} current score: {GameController.Instance.LeaguePointsToAddToUser}"
                 );
-                return;
+                isOutdated = true;
+                continue;
             }
+            isOutdated = false;
             if (player.IsLocal)
                 RaisePlayerPointsChanged((PointIncreaseSource)source, gain);
         }
+        if (isOutdated)
+            return;
         RaiseLeaderboardChanged();
         EvaluateMatchEnd();
     }
