@@ -132,6 +132,23 @@ public sealed class SharedScoreTests : IAsyncLifetime
         Assert.Equal(("1:0 2:7", null), (ann.Get(Scores), ann.Get(static () => result)));
     }
 
+    [Theory]
+    [InlineData(40)]
+    [InlineData(400)]
+    public void A_kill_that_the_master_counts_and_a_fight_at_the_same_moment_both_score(int soldiers)
+    {
+        clients.Play(cleo, Code);
+        ann.Run(ScoreKill, 2);
+        ben.Run(
+            static soldiers =>
+                Board.AddScoreToPlayer(2, Multiplayer.Client.LocalPlayer.UserId, soldiers, 0, 0, 0, MeleeAttack),
+            soldiers
+        );
+
+        string expected = $"1:0 2:{10 + soldiers / 10} 3:0";
+        clients.Until(() => new[] { ann, ben, cleo }.All(game => game.Get(Scores) == expected));
+    }
+
     [Fact]
     public void Who_is_back_after_a_crash_scores_beside_his_old_seat()
     {

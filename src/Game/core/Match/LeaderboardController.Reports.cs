@@ -25,11 +25,7 @@ public sealed partial class LeaderboardController
         if (score < 0 || kill < 0 || death < 0)
             return;
         // a live mission's score is in points already
-        uint points = (uint)(
-            source == PointIncreaseSource.LiveMission
-                ? score
-                : MathF.Round(score * Balancing.Instance.ScoreToPointsFactor)
-        );
+        uint points = source == PointIncreaseSource.LiveMission ? (uint)score : ToPoints(score);
         if (points == 0 && kill == 0 && death == 0)
             return;
         var old = leaderboard.LastOrDefault(row => row.Key.UserId == playerID).Value ?? new PlayerScore();
@@ -84,8 +80,9 @@ public sealed partial class LeaderboardController
                 DebugController.LogWarning($"A score report is ignored: {info.Sender} may only report for himself");
                 continue;
             }
-            var totals = LimitToPossible(PlayerTotals.Decode(score, kills, deaths), player, info);
+            var reported = LimitToPossible(PlayerTotals.Decode(score, kills, deaths), player, info);
             var row = GetOrAddRow(player);
+            var totals = player.IsLocal && !info.Sender.IsLocal ? AddOwnGain(reported, row) : reported;
             uint gain = totals.Score > row.Score ? totals.Score - row.Score : 0;
             if (totals.ExceedsAnyOf(row))
             {
@@ -105,6 +102,8 @@ public sealed partial class LeaderboardController
             isOutdated = false;
             if (player.IsLocal)
                 RaisePlayerPointsChanged((PointIncreaseSource)source, gain);
+            if (totals != reported)
+                SendOwnTotals();
         }
         if (isOutdated)
             return;
@@ -134,6 +133,13 @@ public sealed partial class LeaderboardController
             nameof(OnTotalsReceived),
             joiner,
             PlayerTotals.Pack(leaderboard.Where(static row => Client.IsMaster || row.Key.IsLocal))
+        );
+
+    private void SendOwnTotals() =>
+        View.Call(
+            nameof(OnTotalsReceived),
+            CallTarget.Others,
+            PlayerTotals.Pack(leaderboard.Where(static row => row.Key.IsLocal))
         );
 
     [RemoteCall]
@@ -166,6 +172,19 @@ public sealed partial class LeaderboardController
         uint possible = PossibleScore.After(unchecked(info.SentAt - start) / 1000);
         return totals with { Score = Math.Min(totals.Score, possible) };
     }
+
+    /// <summary>
+    /// The master counts the local player's kills. His total lacks what the player has gained at the same moment.
+    /// </summary>
+    private static PlayerTotals AddOwnGain(PlayerTotals totals, PlayerScore row)
+    {
+        if (totals.Kills <= row.Kills)
+            return totals;
+        uint sum = row.Score + ((totals.Kills - row.Kills) * ToPoints(Balancing.Instance.PointsPerKill));
+        return totals with { Score = Math.Max(totals.Score, sum) };
+    }
+
+    private static uint ToPoints(int score) => (uint)MathF.Round(score * Balancing.Instance.ScoreToPointsFactor);
 
     /// <summary>Keeps the higher of each total, so that the order in which reports arrive does not matter.</summary>
     private void Merge(PlayerTotals totals, PlayerScore row)
