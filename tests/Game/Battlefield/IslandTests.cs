@@ -116,7 +116,8 @@ public sealed class IslandTests
     [InlineData(10, -114, -92, -84, -122, -84, -112)] // out of the nook between a wood and the bay
     [InlineData(20, -116, -94, -99, -130, -80, -112)] // … in which the army is stuck
     [InlineData(10, 115, 40, 145, 40, 125, 40)] // nothing but water is in the way
-    public void A_tap_into_the_sea_leads_to_the_beach_before_it(
+    [InlineData(40, 64, 48, 120, 83, 125, 54)] // along the shore, past the nearest place, into a corner
+    public void A_tap_into_the_sea_leads_to_the_beach_and_no_further(
         int soldiers,
         float x,
         float z,
@@ -131,7 +132,7 @@ public sealed class IslandTests
         var beach = new Vector3(beachX, 0, beachZ);
 
         army.MoveToPoint(new Vector3(tapX, 0, tapZ));
-        arena.Advance(12);
+        arena.Advance(30);
 
         Assert.True(Vector3.Distance(beach, army.GetGroupCenter()) < 12, $"it stands at {army.GetGroupCenter()}");
     }

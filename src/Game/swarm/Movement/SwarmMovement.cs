@@ -22,6 +22,7 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     private const float RepathSeconds = 0.3f;
     private const float MinTargetClearance = 2;
     private const float MinDetourGain = 5;
+    private const float ShoreArrivalDistance = 5;
 
     private readonly MovementSpeed speed = new();
     private readonly SwarmHeading heading = new();
@@ -283,21 +284,36 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     }
 
     /// <summary>
-    /// Heads for the next waypoint of a path to the target, or to the nearest place with room for the swarm. A target in
-    /// the sea or in an obstacle is no place to go to, unless a way around what blocks the swarm leads much closer to it.
+    /// Heads for the next waypoint of a path to the target, or to the nearest place with room for the swarm. An obstacle is
+    /// no place to go to, and a point in the sea only means the shore before it.
     /// </summary>
     private void FindDetour()
     {
         var map = NavigationMap.Current;
         float radius = owner.GetRadius();
         var goal = map.FitsAt(target, radius) ? target : map.FindNearestFreePoint(target, radius);
-        float gain = Vector3.Distance(currentPosition, target) - Vector3.Distance(goal, target);
-        isDetouring = !moveSwarmToCenter && (gain > MinDetourGain || map.FitsAt(target, MinTargetClearance));
-        if (!isDetouring)
+        bool hasRoom = map.FitsAt(target, MinTargetClearance);
+        bool isWorthIt = !moveSwarmToCenter && (hasRoom || IsWayToShore(goal));
+        if (!isWorthIt && !isDetouring)
             return;
-        var waypoint = map.FindNextWaypoint(currentPosition, goal, radius);
-        isDetouring = waypoint != goal;
+        // at the shore it turns to the sea and stands: straight on, it would run along the coast
+        var waypoint = isWorthIt ? map.FindNextWaypoint(currentPosition, goal, radius) : target;
+        isDetouring = isWorthIt && (waypoint != goal || !hasRoom);
         Direction = (waypoint - currentPosition).NormalizedOrZero();
         AimHeading();
+    }
+
+    /// <summary>
+    /// The target lies in the sea, and this place brings the swarm much closer to it. One that has slid past the place
+    /// stays where it stands.
+    /// </summary>
+    private bool IsWayToShore(Vector3 place)
+    {
+        if (ClampToBounds(target) == target)
+            return false;
+        if (isDetouring)
+            return Vector3.Distance(currentPosition, place) > ShoreArrivalDistance;
+        float gain = Vector3.Distance(currentPosition, target) - Vector3.Distance(place, target);
+        return gain > MinDetourGain && Vector3.Dot(place - currentPosition, Direction) > 0;
     }
 }
