@@ -98,7 +98,8 @@ public sealed partial class SwarmController
         var source = isFromCamp ? PointIncreaseSource.MercenaryCamp : PointIncreaseSource.Mercenary;
         if (view.IsMine)
             UpdateGroupAndCheckMission(boidCountToAdd, false, source);
-        CheckVisibleBoidCount(false);
+        // the other clients get their new count from the master in a moment
+        soldiers.Despawn(-soldiers.CountMissing(Multiplayer.Client.IsMaster ? boidCount : newCount));
         OnSwarmPickedUpMercenaries?.Invoke(groupID, movement.Position);
     }
 
@@ -120,6 +121,8 @@ public sealed partial class SwarmController
                 boidCount + boidCountToAdd,
                 boids.Animation
             );
+        // the loser keeps most of its boids, so a small winner of many soldiers would look as small as before
+        soldiers.SpawnMissing(newCount, withInitDelay: true, firstInit: false);
         BoidCount = newCount;
         ParentGroup.OrNull()?.ReportSwarmFightResult(this, newCount - boidCountToAdd, newCount);
         UpdateGroupAndCheckMission(boidCountToAdd, true, PointIncreaseSource.MeleeAttack);

@@ -107,6 +107,23 @@ public sealed class SharedStateTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Everybody_sees_the_soldiers_that_an_army_has_won()
+    {
+        JoinLate(ben);
+        SpawnBen();
+
+        ann.Run(static () => Fight(BensArmy, Bot, 15));
+        ExpectOnBoth(
+            static () => $"{DescribeDrawn(BensArmy)}, {DescribeDrawn(Bot)}",
+            "33 boids for 25, 51 boids for 45"
+        );
+
+        foreach (var game in new[] { ben, ann }) // an army reaches free soldiers on its owner's client first
+            game.Run(static () => BensArmy.GetSwarms()[0].AddBoidsFromMercenary(5, new Vector3[5], false, false));
+        ExpectOnBoth(static () => DescribeDrawn(BensArmy), "37 boids for 30");
+    }
+
+    [Fact]
     public void A_guest_sees_at_once_who_has_become_stronger()
     {
         JoinLate(ben);
@@ -268,6 +285,9 @@ public sealed class SharedStateTests : IAsyncLifetime
                     + (swarm.IsInvincibleWithProtectiveShield ? " by shield" : "")
                 )
         );
+
+    private static string DescribeDrawn(SwarmGroupController army) =>
+        $"{army.GetSwarms()[0].GetBoids().Count} boids for {army.GetGroupBoidCount()}";
 
     private static void Play(IsolatedGame game, double seconds) =>
         game.Run(static seconds => World.Current.Advance(seconds), seconds);

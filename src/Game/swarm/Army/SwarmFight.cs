@@ -74,12 +74,19 @@ internal sealed class SwarmFight(
         return Math.Min(damage, soldiers);
     }
 
-    /// <summary>The loser's nearest boids move to the winner; it keeps enough of them to represent its level.</summary>
+    /// <summary>
+    /// The loser's nearest boids move to the winner; it keeps enough of them to represent its level and its remaining
+    /// soldiers.
+    /// </summary>
     private void TransferSoldiers(int taken)
     {
         loser.SortBoidsByDistanceTo(winner.GetSwarmPosition());
         var boids = loser.GetBoids();
-        int boidsToKeep = Math.Min(boids.Count, Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()]);
+        int boidsToKeep = Math.Max(
+            Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()],
+            BoidFormation.GetVisibleCount(loser.GetCurrentBoidCount() - taken)
+        );
+        boidsToKeep = Math.Min(boidsToKeep, boids.Count);
         loser.RemoveBoidsFromList(winner.AddBoidsAfterFight(taken, boids, boidsToKeep, losingArmy.SoldierUpgrade));
     }
 
