@@ -59,7 +59,9 @@ internal static class MatchRun
         if (setup.Hero == Hero.HeroIds.None)
             return;
         var nation = Player.Instance.CurrentNation;
-        nation.GetHeroByID(setup.Hero).SetBought();
-        nation.SetCurrentHeroById(setup.Hero);
+        var hero = nation.GetHeroByID(setup.Hero);
+        hero.SetBought();
+        hero.SetActiveHeroSkillDataId(cards.GetHeroSkillDataByHeroId(hero.Id, hero.GetHeighestUnlockedVersion()).ID);
+        nation.SetCurrentHero(hero);
     }
 }
