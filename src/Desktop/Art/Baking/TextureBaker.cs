@@ -14,6 +14,12 @@ using Marchwyn.Engine.Typography;
 /// </summary>
 internal sealed class TextureBaker : ITextureBaker, IDisposable
 {
+    /// <summary>
+    /// A player sees some hundreds in an evening. But strangers can put ever new letters into their names, and would fill
+    /// the memory.
+    /// </summary>
+    private const int MaxGlyphs = 5_000;
+
     private static readonly TimeSpan UploadBudget = TimeSpan.FromMilliseconds(3);
     private static readonly TimeSpan MaxWait = TimeSpan.FromMilliseconds(400);
 
@@ -91,12 +97,12 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
     }
 
     /// <summary>
-    /// Tracks the screen size, and rebakes everything once a new size is stable. The old images stay in use until all
-    /// are done, and what a screen shows for the first time comes before them.
+    /// Tracks the screen size, and rebakes everything once a new size is stable, or when there are too many glyphs. The
+    /// old images stay in use until all are done, and what a screen shows for the first time comes before them.
     /// </summary>
     public void UpdateResolution(Vector2 screen, float seconds)
     {
-        if (!resolution.Update(screen, seconds))
+        if (!resolution.Update(screen, seconds) && glyphs.Count <= MaxGlyphs)
             return;
         Log.Info($"images are baked for {screen.X} x {screen.Y}");
         if (sprites.Count + glyphs.Count == 0)
