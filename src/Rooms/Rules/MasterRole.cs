@@ -6,8 +6,6 @@ internal sealed class MasterRole(TimeProvider time)
     /// <summary>The time within which a former master's messages may still be in transit.</summary>
     private static readonly TimeSpan HandoverTime = TimeSpan.FromSeconds(3);
 
-    private static readonly TimeSpan MaxSilence = TimeSpan.FromSeconds(3);
-
     private int formerActor;
     private long assignedAt;
     private long lastActiveAt;
@@ -16,7 +14,7 @@ internal sealed class MasterRole(TimeProvider time)
     public int Actor { get; private set; }
 
     /// <summary>The master has sent no call or stream for so long that another player may claim the role.</summary>
-    public bool IsSilent => time.GetElapsedTime(lastActiveAt) >= MaxSilence;
+    public bool IsSilentFor(TimeSpan duration) => time.GetElapsedTime(lastActiveAt) >= duration;
 
     /// <param name="keepsFormer">What the former master has already sent still counts as the master's.</param>
     public void Assign(int actor, bool keepsFormer = true)

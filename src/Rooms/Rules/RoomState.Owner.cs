@@ -5,6 +5,9 @@ using Marchwyn.Rooms.Protocol;
 // Anybody can know a friends' code and be the first in its room. So until the match begins, the room is its owner's.
 public sealed partial class RoomState
 {
+    private static readonly TimeSpan MaxMasterSilence = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan MaxOwnerSilence = TimeSpan.FromSeconds(8);
+
     private int codeOwner;
     private RoomOptions ownerRoom = new();
     private bool wasLeftByOwner;
@@ -14,6 +17,11 @@ public sealed partial class RoomState
     /// already been in here and left those who were first.
     /// </summary>
     public bool IsWaitingForOwner => options.IsOpen && !hasBegun && !wasLeftByOwner;
+
+    /// <summary>
+    /// Strangers wait for a moment in which the owner's game or line hangs, to begin the match and shut his friends out.
+    /// </summary>
+    private bool IsMasterSilent => master.IsSilentFor(IsOwnerBeforeMatch(Master) ? MaxOwnerSilence : MaxMasterSilence);
 
     private bool IsOwnerBeforeMatch(int actor) => actor == codeOwner && !hasBegun;
 
@@ -32,6 +40,8 @@ public sealed partial class RoomState
     {
         ReplaceProperties();
         (options.IsOpen, options.IsVisible) = (ownerRoom.IsOpen, ownerRoom.IsVisible);
+        // they count towards the size of the properties
+        options.LobbyProperties = ownerRoom.LobbyProperties;
         SendAccess();
         history.RemoveAll(entry => objects.GetValueOrDefault(entry.ObjectId) == 0);
         foreach (var (id, owner) in objects)
@@ -49,8 +59,8 @@ public sealed partial class RoomState
     private void ReplaceProperties()
     {
         var removed = options.Properties.Keys.Select(static key => KeyValuePair.Create(key, (object?)null));
-        SendProperties(new PropertyTable(removed));
+        SendProperties(new PropertyTable(removed), allActors);
         options.Properties = new PropertyTable(ownerRoom.Properties);
-        SendProperties(options.Properties);
+        SendProperties(options.Properties, allActors);
     }
 }

@@ -29,8 +29,9 @@ public sealed partial class RoomState
         var others = players.Where(player => player.Address != address).ToList();
         int sharing = others.Count - others.DistinctBy(player => player.Address).Count();
         bool isTaken = creator != userId && MaxPlayers - players.Count < sharing;
-        bool isTooSmall = MaxPlayers < Math.Min(seats, limits.Players);
-        return (!options.IsOpen || IsFull || isTaken || isTooSmall)
+        // a larger one would be filled with bots, more than its history holds: only the master would see them
+        bool hasOtherSize = seats > 0 && MaxPlayers != Math.Min(seats, limits.Players);
+        return (!options.IsOpen || IsFull || isTaken || hasOtherSize)
             && !players.Exists(player => player.Record.UserId == userId);
     }
 
@@ -156,7 +157,7 @@ public sealed partial class RoomState
         bool isClaim = actor == player.Actor;
         if (!isClaim && !HasMasterAuthority(player))
             return "only the master appoints another player";
-        bool mayClaim = master.IsSilent || IsOwnerBeforeMatch(actor);
+        bool mayClaim = IsMasterSilent || IsOwnerBeforeMatch(actor);
         bool isGranted = player.Actor == Master || (isClaim && mayClaim);
         // the successor may have left meanwhile
         if (isGranted && Find(actor) is not null && actor != Master)

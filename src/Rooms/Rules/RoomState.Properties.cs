@@ -12,22 +12,31 @@ public sealed partial class RoomState
         if (!reader.IsComplete)
             return Malformed;
         if (!HasMasterAuthority(player))
+        {
+            // who was the master until now has already applied his own change
+            SendProperties(
+                new PropertyTable(
+                    changes.Keys.Select(key => KeyValuePair.Create(key, options.Properties.GetValueOrDefault(key)))
+                ),
+                [player.Actor]
+            );
             return "only the master writes the room's properties";
+        }
         if (Merge(options.Properties, changes, options.LobbyProperties) is not { } merged)
             return "the room's properties are too many or too large";
 
         options.Properties = merged;
         Revision++;
         // echoed to the sender too, so that all clients apply concurrent writes in the same order
-        SendProperties(changes);
+        SendProperties(changes, allActors);
         return null;
     }
 
-    private void SendProperties(PropertyTable changes)
+    private void SendProperties(PropertyTable changes, ReadOnlySpan<int> receivers)
     {
         writer.Start(ServerMessage.RoomPropertiesChanged);
         writer.Properties(changes);
-        SendToAll();
+        output.Send(receivers, writer.Written, isReliable: true);
     }
 
     private string? SetAccess(RoomSeat player, ref MessageReader reader)
@@ -41,7 +50,7 @@ public sealed partial class RoomState
             if (isOpen || isVisible)
                 return "only the master opens or shows the room";
             // every client closes the room when the round ends; an active master does so itself
-            if (!master.IsSilent)
+            if (!IsMasterSilent)
                 return null;
         }
 

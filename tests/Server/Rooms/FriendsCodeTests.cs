@@ -77,14 +77,17 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         Until(() => stranger.Client.IsInRoom, stranger);
         stranger.Client.SetRoomProperties(new() { ["Finished"] = 3 });
         stranger.Client.CreateRoomObject("Trap", Vector3.Zero, Quaternion.Identity);
+        stranger.Client.Call(ObjectIds.FirstPersistent, "Ready", CallTarget.AllThroughServer);
+        Until(() => stranger.Events.Contains("1:Ready()"), stranger);
 
         ann.Client.CreateRoom(code, new RoomOptions { Properties = new() { ["Host"] = "Ann" } });
         Until(() => ann.Client.IsInRoom, ann);
         // he is not the master any more, although he has not heard of it
+        stranger.Client.SetRoomProperties(new() { ["Late"] = true });
         stranger.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.Others);
         Until(() => ann.Client.IsMaster && ann.Events.Contains("1:Start()"), ann, stranger);
         Assert.Equal("Host", Assert.Single(ann.Client.Room.Properties).Key);
-        Assert.Equal("Host", Assert.Single(stranger.Client.Room.Properties).Key);
+        Until(() => stranger.Client.Room.Properties.Keys.SequenceEqual(["Host"]), ann, stranger);
         Assert.DoesNotContain("Trap", ann.EventText);
         // as after she was away
         ann.Client.AppointMaster(ann.Client.Room.Players[0]);

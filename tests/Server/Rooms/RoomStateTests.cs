@@ -246,6 +246,36 @@ public class RoomStateTests
         Assert.Equal(isGranted, room.Master == cat);
     }
 
+    [Theory]
+    [InlineData(7900, false)]
+    [InlineData(8000, true)]
+    public void Until_the_match_begins_the_owner_of_a_code_may_hang_for_longer(int milliseconds, bool isGranted)
+    {
+        int stranger = Enter();
+        Assert.Null(room.Enter("owner", new PlayerInfo("", []), out int ann, ownRoom: new RoomOptions()));
+        time.Advance(TimeSpan.FromMilliseconds(milliseconds));
+
+        Assert.Null(room.Receive(stranger, Access(isOpen: false, isVisible: false)));
+        Assert.Null(room.Receive(stranger, Appointment(stranger)));
+
+        Assert.Equal((!isGranted, isGranted ? stranger : ann), (room.Options.IsOpen, room.Master));
+    }
+
+    [Fact]
+    public void What_a_stranger_lets_the_lobby_show_takes_no_space_from_the_owner_of_a_code()
+    {
+        var limits = new RoomLimits();
+        var options = new RoomOptions
+        {
+            LobbyProperties = [.. Enumerable.Repeat(new string('x', 1000), limits.PropertyBytes / 1010)],
+        };
+        var hall = new RoomState("0F00D", options, limits, heard, time);
+        Enter(hall);
+        Assert.Null(hall.Enter("owner", new PlayerInfo("", []), out int ann, ownRoom: new RoomOptions()));
+
+        Assert.Null(hall.Receive(ann, Properties(new() { ["Stage"] = new string('x', 1000) })));
+    }
+
     [Fact]
     public void Others_close_the_room_only_in_place_of_a_silent_master()
     {
@@ -358,6 +388,18 @@ public class RoomStateTests
             Assert.Null(hall.Enter($"player {i}", new PlayerInfo("", []), out _, "school"));
 
         Assert.Equal(isShut, hall.IsShutTo("owner", address));
+    }
+
+    [Theory]
+    [InlineData(7, true)] // his friends would find no seat
+    [InlineData(8, false)]
+    [InlineData(255, true)] // more bots would fill it than a match can bear
+    public void A_room_that_has_not_the_size_of_his_own_is_shut_to_a_codes_owner(byte size, bool isShut)
+    {
+        var hall = new RoomState("0F00D", new RoomOptions { MaxPlayers = size }, new RoomLimits(), heard, time);
+        Enter(hall);
+
+        Assert.Equal(isShut, hall.IsShutTo("owner", seats: 8));
     }
 
     [Fact]
