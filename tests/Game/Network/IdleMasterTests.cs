@@ -20,6 +20,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
     private const string Island = "Level_02_MagicForest";
 
     private readonly Stopwatch silence = Stopwatch.StartNew();
+    private readonly List<HostilePlayer> strangers = [];
     private GameClients clients;
     private IsolatedGame ann;
     private HostilePlayer stranger;
@@ -29,21 +30,12 @@ public sealed class IdleMasterTests : IAsyncLifetime
         clients = await GameClients.OpenAsync();
         ann = clients.Start();
         clients.ReachMenus();
-        stranger = new HostilePlayer(
-            new RoomsSettings
-            {
-                Port = clients.Port,
-                Application = ann.Get(static () => Multiplayer.Settings.Application),
-                GameVersion = ann.Get(static () => Multiplayer.Settings.GameVersion),
-            }
-        );
-        stranger.Client.Connect();
-        Until(() => stranger.Client.IsReady);
+        stranger = Connect();
     }
 
     public ValueTask DisposeAsync()
     {
-        stranger.Dispose();
+        strangers.ForEach(static player => player.Dispose());
         return clients.DisposeAsync();
     }
 
@@ -144,8 +136,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
     {
         OpenRoom("Room_1", isVisible: true);
         stranger.Client.LoadLevel(Island);
-        ann.Run(static () => NetworkController.Instance.StartBattle(""));
-        Until(() => ann.Get(IsInBattle));
+        Play(ann, "");
 
         stranger.Client.LoadLevel("Nowhere");
 
@@ -159,8 +150,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
         ann.Run(static () => Balancing.Instance.LiveMissionDelayBetweenMissions = -15);
         OpenRoom("Room_1", isVisible: true);
         stranger.Client.LoadLevel(Island);
-        ann.Run(static () => NetworkController.Instance.StartBattle(""));
-        Until(() => ann.Get(IsInBattle));
+        Play(ann, "");
         ann.Run(static () => Balancing.Instance.LiveMissionDelayBetweenMissions = 40);
 
         Until(() => ann.Get(IsInBattle) && ann.Get(IsMaster));
@@ -174,9 +164,11 @@ public sealed class IdleMasterTests : IAsyncLifetime
     {
         OpenRoom("Room_1", isVisible: true);
         stranger.Client.LoadLevel(Island);
-        ann.Run(static () => NetworkController.Instance.StartBattle(""));
-        Until(() => ann.Get(IsInBattle));
+        Play(ann, "");
         ann.Run(static () => LiveMissionController.Instance.GetData(LiveMissionType.GoldRush).DurationInSeconds = -18);
+        var accomplice = Connect();
+        accomplice.Client.JoinRoom("Room_1");
+        Until(() => accomplice.Client.IsInRoom);
 
         int missions = ann.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId);
 
@@ -185,6 +177,10 @@ public sealed class IdleMasterTests : IAsyncLifetime
         stranger.Call(missions, "ReceiveOnLiveMissionUpdate", (byte)LiveMissionType.None, 0, new byte[12]);
 
         Until(() => ann.Get(static () => LiveMissionController.Instance.IsMissionRunning));
+        // nor does it help them to take turns
+        stranger.Client.AppointMaster(stranger.Client.Room.Players[1]);
+        Until(() => accomplice.Client.IsMaster);
+        accomplice.Call(missions, "ReceiveOnLiveMissionUpdate", (byte)LiveMissionType.None, 0, new byte[12]);
         Until(() => ann.Get(static () => LiveMissionController.Instance.GetLiveMissionResults().Count) == 1);
         Assert.Equal(
             ann.Get(static () => (uint)Balancing.Instance.LeaguePointsForMatchParticipation),
@@ -199,8 +195,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
     {
         OpenRoom("Room_1", isVisible: true);
         stranger.Client.LoadLevel(Island);
-        ann.Run(static () => NetworkController.Instance.StartBattle(""));
-        Until(() => ann.Get(IsInBattle));
+        Play(ann, "");
         byte[] endAndEmptyTable = new byte[3 * sizeof(int)];
         BitConverter.TryWriteBytes(endAndEmptyTable, stranger.Client.Time + int.MaxValue / 2);
         endAndEmptyTable[sizeof(int)] = sizeof(int);
@@ -223,6 +218,79 @@ public sealed class IdleMasterTests : IAsyncLifetime
             LiveMissionController.Instance is { IsMissionRunning: true } missions
                 ? missions.GetTimeLeftInMission().TotalSeconds
                 : LiveMissionController.Instance.GetTimeTillNextLiveMission().TotalSeconds;
+    }
+
+    /// <summary>All of them in time; each would be home again after some seconds.</summary>
+    [Fact]
+    public void Who_meets_a_master_who_ends_each_match_at_once_gets_one_of_his_own()
+    {
+        // not the name of a public room
+        OpenRoom("TRAP", isVisible: true);
+        stranger.Client.LoadLevel(Island);
+        for (int match = 0; match < 2; match++)
+        {
+            Play(ann, "");
+            Assert.Equal("TRAP", ann.Get(static () => Multiplayer.Client.Room.Name));
+            FinishMissions(ann, 3);
+            Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == GameScreen.MatchResult);
+            clients.LeaveMatch(ann);
+        }
+
+        Play(ann, "");
+
+        Assert.NotEqual("TRAP", ann.Get(static () => Multiplayer.Client.Room.Name));
+    }
+
+    [Fact]
+    public void Who_waited_for_his_friends_with_a_stranger_counts_the_missions_as_they_do()
+    {
+        var ben = clients.Start();
+        clients.ReachMenus();
+        string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
+        OpenRoom(code, isVisible: false);
+        stranger.Client.LoadLevel(Island);
+        Play(ben, code);
+        FinishMissions(ben, 2);
+        Until(() => ben.Get(static () => LiveMissionController.Instance.CurrentLiveMissionIndex.Value) == 2);
+
+        Play(ann, code);
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        ann.Run(static () => LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.GoldRush));
+
+        Until(() => ben.Get(static () => LiveMissionController.Instance.IsMissionRunning));
+        Assert.Equal(0, ben.Get(static () => LiveMissionController.Instance.CurrentLiveMissionIndex.Value));
+    }
+
+    private void FinishMissions(IsolatedGame game, int count)
+    {
+        int missions = game.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId);
+        for (int i = 0; i < count; i++)
+        {
+            stranger.Call(missions, "ReceiveOnLiveMissionStarted", (byte)LiveMissionType.GoldRush);
+            stranger.Call(missions, "ReceiveOnMissionFinished", stranger.Actor);
+        }
+    }
+
+    private HostilePlayer Connect()
+    {
+        var player = new HostilePlayer(
+            new RoomsSettings
+            {
+                Port = clients.Port,
+                Application = ann.Get(static () => Multiplayer.Settings.Application),
+                GameVersion = ann.Get(static () => Multiplayer.Settings.GameVersion),
+            }
+        );
+        strangers.Add(player);
+        player.Client.Connect();
+        Until(() => player.Client.IsReady);
+        return player;
+    }
+
+    private void Play(IsolatedGame game, string code)
+    {
+        game.Run(static code => NetworkController.Instance.StartBattle(code), code);
+        Until(() => game.Get(IsInBattle));
     }
 
     private void OpenRoom(string name, bool isVisible)
@@ -250,12 +318,15 @@ public sealed class IdleMasterTests : IAsyncLifetime
     private void Until(Func<bool> condition) =>
         clients.Until(() =>
         {
-            if (stranger.Client.IsInRoom && silence.Elapsed.TotalSeconds > 0.5)
-            {
-                stranger.Call(ObjectIds.FirstPersistent, "Hello");
+            bool speaks = silence.Elapsed.TotalSeconds > 0.5;
+            if (speaks)
                 silence.Restart();
+            foreach (var player in strangers)
+            {
+                if (speaks && player.Client.IsInRoom)
+                    player.Call(ObjectIds.FirstPersistent, "Hello");
+                player.Client.Poll();
             }
-            stranger.Client.Poll();
             return condition();
         });
 }

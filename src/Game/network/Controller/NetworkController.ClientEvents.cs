@@ -74,6 +74,7 @@ public sealed partial class NetworkController
             MainUIController.Instance.CurrentGameScreen == GameScreen.Battle && !GameController.Instance.GameCanceled;
         if (isInBattle && !IsConnectionLost)
         {
+            CountFruitlessMatch();
             LiveMissionController.Instance.StopLiveMission();
             GUIController.Instance.ShowLostConnectionUI();
         }

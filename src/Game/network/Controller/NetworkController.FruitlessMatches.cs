@@ -9,18 +9,35 @@ public sealed partial class NetworkController
     /// <summary>One is not enough: many players leave a match at once, to change a card, and want to be back.</summary>
     private const int MaxFruitlessMatches = 2;
 
+    /// <summary>A master can end all missions at once, so what ends this soon after the entry gave nothing.</summary>
+    private const float MinMissionSeconds = 45;
+
     // the matches of others, one after the other, that the player left before a mission had ended
     private int fruitlessMatches;
+
+    // of the match in which the player is
+    private bool isFruitless;
+    private float enteredAt;
 
     /// <summary>The next match is one of the player's own.</summary>
     internal void AvoidOthersMatches() => fruitlessMatches = MaxFruitlessMatches;
 
+    // a stranger's public room can have the name of a friends' room
+    private void NoteMatchEntry() =>
+        (isFruitless, enteredAt) = (RequestedCode is null && Client.Room.LocalActor > 1, Time.Real);
+
     private void CountFruitlessMatch()
     {
-        bool isOthers = IsPublicRoom(Client.Room.Name) && Client.Room.LocalActor > 1;
-        if (isOthers && LiveMissionController.Instance.GetLiveMissionResults().Count == 0)
+        if (isFruitless)
             fruitlessMatches++;
+        isFruitless = false;
     }
 
-    private void HandleOnLiveMissionFinished(string winnerName, int winnerId) => fruitlessMatches = 0;
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerId)
+    {
+        if (isFruitless && Time.Real - enteredAt < MinMissionSeconds)
+            return;
+        isFruitless = false;
+        fruitlessMatches = 0;
+    }
 }

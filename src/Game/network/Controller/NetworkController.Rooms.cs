@@ -50,6 +50,7 @@ public sealed partial class NetworkController
     private void HandleRoomJoined()
     {
         IsActiveLeaveRoom = isSetUpPending = isTryToReconnect = false;
+        NoteMatchEntry();
         if (!isStillJoinOrCreateRoom && !TutorialController.Instance.IsInTutorial)
             return;
         isStillJoinOrCreateRoom = false;
