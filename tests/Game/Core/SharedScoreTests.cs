@@ -149,6 +149,26 @@ public sealed class SharedScoreTests : IAsyncLifetime
         clients.Until(() => new[] { ann, ben, cleo }.All(game => game.Get(Scores) == expected));
     }
 
+    /// <summary>The server throws out who sends too much.</summary>
+    [Fact]
+    public void A_guest_answers_a_master_who_reports_all_the_time_only_now_and_then()
+    {
+        ben.Run(static () =>
+            Board.AddScoreToPlayer(2, Multiplayer.Client.LocalPlayer.UserId, 400, 0, 0, 0, MeleeAttack)
+        );
+        clients.Until(() => ann.Get(Scores) == "1:0 2:40");
+        long sent = ben.Get(static () => Multiplayer.Client.Statistics.MessagesOut);
+
+        ann.Run(static () =>
+        {
+            for (uint kills = 1; kills <= 200; kills++)
+                Forge(2, Multiplayer.Client.Room.Players[1].UserId, 0, status: 0, kills);
+        });
+        clients.Until(() => ben.Get(static () => Board.GetCurrentLeaderboard().Last().Value.Kills) == 200);
+
+        Assert.InRange(ben.Get(static () => Multiplayer.Client.Statistics.MessagesOut) - sent, 0, 100);
+    }
+
     [Fact]
     public void Who_is_back_after_a_crash_scores_beside_his_old_seat()
     {
@@ -214,7 +234,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
         return crashed.Client;
     }
 
-    private static void Forge(int armyId, string userId, uint score, byte status)
+    private static void Forge(int armyId, string userId, uint score, byte status, uint? kills = null)
     {
         int total = Helpers.ConvertUintToInt(score);
         Board
@@ -225,7 +245,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
                 armyId,
                 TextHash.Of(userId),
                 total,
-                total,
+                kills is { } count ? Helpers.ConvertUintToInt(count) : total,
                 total,
                 status,
                 (byte)0

@@ -4,6 +4,7 @@ namespace Marchwyn.Core;
 public sealed partial class LeaderboardController
 {
     private const int NoArmy = -1;
+    private const float AnswerDelaySeconds = 0.1f;
 
     public delegate void OnPlayerPointsChangedHandler(PointIncreaseSource source, uint points);
 
@@ -102,8 +103,9 @@ public sealed partial class LeaderboardController
             isOutdated = false;
             if (player.IsLocal)
                 RaisePlayerPointsChanged((PointIncreaseSource)source, gain);
-            if (totals != reported)
-                SendOwnTotals();
+            // once for many reports: the server throws out who sends too much
+            if (totals != reported && !IsCallPending(nameof(SendOwnTotals)))
+                CallLater(nameof(SendOwnTotals), AnswerDelaySeconds);
         }
         if (isOutdated)
             return;
@@ -135,12 +137,15 @@ public sealed partial class LeaderboardController
             PlayerTotals.Pack(leaderboard.Where(static row => Client.IsMaster || row.Key.IsLocal))
         );
 
-    private void SendOwnTotals() =>
-        View.Call(
-            nameof(OnTotalsReceived),
-            CallTarget.Others,
-            PlayerTotals.Pack(leaderboard.Where(static row => row.Key.IsLocal))
-        );
+    private void SendOwnTotals()
+    {
+        if (Client.IsInRoom)
+            View.Call(
+                nameof(OnTotalsReceived),
+                CallTarget.Others,
+                PlayerTotals.Pack(leaderboard.Where(static row => row.Key.IsLocal))
+            );
+    }
 
     [RemoteCall]
     private void OnTotalsReceived(int[] packedTotals, MessageInfo info)

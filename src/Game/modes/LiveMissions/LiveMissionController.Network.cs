@@ -5,6 +5,11 @@ using System.ComponentModel.DataAnnotations;
 // The remote calls of all missions, late joiners, and the change of the master.
 public sealed partial class LiveMissionController
 {
+    /// <summary>During a hand-over two masters may start one each.</summary>
+    private const int MaxStarters = 2;
+
+    private const float AnswerDelaySeconds = 0.1f;
+
     private NetworkView view;
 
     private static bool IsMasterOfRoom => Client is { IsInRoom: true, IsMaster: true };
@@ -85,7 +90,8 @@ public sealed partial class LiveMissionController
             CurrentLiveMission.EndTimeStamp = GetEarlier(CurrentLiveMission.EndTimeStamp, end);
             StartTimer();
         }
-        else if (IsReplacingOwnMission(info))
+        // only joiners hear of a pause; the others are told that the mission is over
+        else if (IsReplacingOwnMission(info) || (IsMissionRunning && type == LiveMissionType.None))
             return;
         else if (type == LiveMissionType.None)
             ResumePause(state);
@@ -94,8 +100,9 @@ public sealed partial class LiveMissionController
             StartNewMission(type, info, state);
     }
 
-    /// <summary>Of a master who starts one mission after the other, none would ever end.</summary>
-    private bool IsReplacingOwnMission(in MessageInfo info) => IsMissionRunning && starters.Contains(info.Sender);
+    /// <summary>Of a master who starts one mission after the other, or two who take turns, none would ever end.</summary>
+    private bool IsReplacingOwnMission(in MessageInfo info) =>
+        IsMissionRunning && (starters.Contains(info.Sender) || starters.Count >= MaxStarters);
 
     [RemoteCall]
     private void ReceiveOnLiveMissionPlayerPickupEvent(
@@ -124,7 +131,11 @@ public sealed partial class LiveMissionController
             return;
         // the previous master's late decision has reached the others too
         if (Client.IsMaster && !info.Sender.IsLocal)
-            SendStateToOthers();
+        {
+            // once for many: the server throws out who sends too much
+            if (!IsCallPending(nameof(SendStateToOthers)))
+                CallLater(nameof(SendStateToOthers), AnswerDelaySeconds);
+        }
         else
             goat.NewGoldenGoatPlayerAnounced(playerId);
     }
@@ -153,8 +164,11 @@ public sealed partial class LiveMissionController
             CurrentLiveMission.SerializeLiveMission(),
         ];
 
-    private void SendStateToOthers() =>
-        view.Call(nameof(ReceiveOnLiveMissionUpdate), CallTarget.Others, GetUpdateArguments());
+    private void SendStateToOthers()
+    {
+        if (IsMasterOfRoom && IsMissionRunning)
+            view.Call(nameof(ReceiveOnLiveMissionUpdate), CallTarget.Others, GetUpdateArguments());
+    }
 
     private void OnNetworkPlayerConnected(RoomPlayer player)
     {

@@ -201,6 +201,9 @@ public sealed partial class LiveMissionController : Component
         if (!IsMissionRunning)
             starters.Clear();
         starters.Add(info.Sender);
+        // a stranger who led the friends' room before may have told some of them of missions that the others never had
+        if (NetworkController.IsInFriendsRoom && missionStarter != info.Sender)
+            CurrentLiveMissionIndex.SetValue(FriendsMissionCount.Value);
         missionStarter = info.Sender;
         StopNextMissionTimer();
         CurrentLiveMission.IsFinished = true;
