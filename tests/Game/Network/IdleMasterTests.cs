@@ -178,7 +178,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
 
         Until(() => ann.Get(static () => LiveMissionController.Instance.IsMissionRunning));
         // nor does it help them to take turns
-        stranger.Client.AppointMaster(stranger.Client.Room.Players[1]);
+        stranger.Client.AppointMaster(stranger.Client.Room.Players[^1]);
         Until(() => accomplice.Client.IsMaster);
         accomplice.Call(missions, "ReceiveOnLiveMissionUpdate", (byte)LiveMissionType.None, 0, new byte[12]);
         Until(() => ann.Get(static () => LiveMissionController.Instance.GetLiveMissionResults().Count) == 1);
