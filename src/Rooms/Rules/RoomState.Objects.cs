@@ -17,7 +17,10 @@ public sealed partial class RoomState
         if (created.Owner != player.Actor && created.Owner != 0)
             return "the owner is another player";
         if (created.Owner == 0 && !HasMasterAuthority(player))
+        {
+            TakeBack(player, created.Id);
             return "only the master creates room objects";
+        }
         if (created.Level != levelNumber)
             return null;
         if (objects.ContainsKey(created.Id))
@@ -26,12 +29,25 @@ public sealed partial class RoomState
         writer.Start(ServerMessage.ObjectCreated);
         writer.UShort(player.Actor);
         (created with { SentAt = clock.ClampSendTime(created.SentAt) }).Write(writer);
-        // an earlier master may have filled the room's share, so this doesn't count as a refusal
         if (!history.TryAddCreation(created.Owner, created.Id, writer.Written))
-            return created.Owner == 0 ? null : "the player has too many objects";
+        {
+            if (created.Owner != 0)
+                return "the player has too many objects";
+            // an earlier master may have filled the room's share, so this doesn't count as a refusal
+            TakeBack(player, created.Id);
+            return null;
+        }
         objects.Add(created.Id, created.Owner);
         SendToOthers(player);
         return null;
+    }
+
+    /// <summary>The creator has the object already, and would be the only one: a master who was cut off for a while.</summary>
+    private void TakeBack(RoomSeat player, int id)
+    {
+        writer.Start(ServerMessage.ObjectDestroyed);
+        writer.Int(id);
+        output.Send([player.Actor], writer.Written, isReliable: true);
     }
 
     private string? DestroyObject(RoomSeat player, ref MessageReader reader)

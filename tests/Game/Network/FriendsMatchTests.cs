@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Game;
 
+using System.Diagnostics;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
@@ -101,14 +102,43 @@ public sealed class FriendsMatchTests : IAsyncLifetime
             clients.Play(ann, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
         clients.Play(ben, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
         if (wasFirst)
-        {
             clients.LeaveMatch(ann);
-        }
 
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
 
         clients.Until(() => ann.Get(IsInBattle) && ann.Get(IsMaster));
         clients.UntilAll(static () => (CountPlayers(), CountLivingArmies()) == (2, 2));
+    }
+
+    /// <summary>As by a weak WLAN, just when he has filled the island with bots.</summary>
+    [Fact]
+    public void A_host_who_was_cut_off_for_some_seconds_sees_the_same_armies_as_his_friend()
+    {
+        var (ann, ben) = (clients.Start(canSimulateNetwork: true), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "FRIENDS");
+        clients.Play(ben, "FRIENDS");
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+        ann.Run(static () =>
+        {
+            var line = Multiplayer.Client.Conditions;
+            (line.IsEnabled, line.LossPercent) = (true, 100);
+        });
+        var watch = Stopwatch.StartNew();
+        clients.Until(() => watch.Elapsed.TotalSeconds > 8);
+
+        ann.Run(static () => Multiplayer.Client.Conditions.LossPercent = 0);
+
+        clients.Until(() =>
+            !ann.Get(IsMaster) && ben.Get(CountArmies) == 8 && ben.Get(ListArmies) == ann.Get(ListArmies)
+        );
+
+        static string ListArmies() =>
+            string.Join(
+                ' ',
+                SwarmsController.Instance.GetAllSwarmGroups().Select(static army => army.GetGroupID()).Order()
+            );
     }
 
     [Theory]

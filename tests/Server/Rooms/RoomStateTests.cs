@@ -429,6 +429,22 @@ public class RoomStateTests
     }
 
     [Fact]
+    public void A_master_who_was_cut_off_does_not_keep_what_only_he_has()
+    {
+        int ann = Enter();
+        int ben = Enter();
+        room.Receive(ann, Appointment(ben));
+        time.Advance(TimeSpan.FromSeconds(5));
+        heard.Clear();
+
+        Assert.NotNull(room.Receive(ann, Creation(ann, 1, owner: 0)));
+        Assert.NotNull(room.Receive(ann, Properties(new() { ["Stage"] = 5 })));
+
+        Assert.Equal([ServerMessage.ObjectDestroyed, ServerMessage.RoomPropertiesChanged], heard.KindsFor(ann));
+        Assert.Empty(heard.KindsFor(ben));
+    }
+
+    [Fact]
     public void A_former_master_counts_as_master_for_what_was_on_its_way()
     {
         int ann = Enter();
