@@ -5,8 +5,19 @@ public sealed partial class SwarmController
 {
     private const int StreamValueCount = 3;
 
+    // every client moves the swarm by its owner's orders, so his stream corrects only what delays have caused; an army walks
+    // 12 a second
+    private const float CorrectionPerSecond = 20;
+    private const float MaxCorrection = 60;
+
+    // a joiner has no better position, and after a teleport some streams are older than the jump
+    private const float FreeCorrectionSeconds = 2;
+
     private Vector3 correctPlayerPos;
     private bool sync;
+    private float? limitedFrom;
+    private float correctedAt;
+    private float possibleCorrection;
 
     public void OnNetworkInstantiate(MessageInfo info)
     {
@@ -47,6 +58,7 @@ public sealed partial class SwarmController
     public void EnableSync(bool isActive)
     {
         correctPlayerPos = movement.Position;
+        limitedFrom = null;
         sync = isActive;
     }
 
@@ -74,7 +86,26 @@ public sealed partial class SwarmController
             currentSwarmState = (SwarmState)state;
         if (!sync)
             return;
-        CorrectPosition(correctPlayerPos);
+        CorrectPosition(LimitCorrection(correctPlayerPos));
         SetRotation();
+    }
+
+    /// <summary>The army of a hostile player would jump from one victim to the next.</summary>
+    private Vector3 LimitCorrection(Vector3 position)
+    {
+        limitedFrom ??= Time.Now + FreeCorrectionSeconds;
+        float passed = Time.Now - correctedAt;
+        correctedAt = Time.Now;
+        if (Time.Now < limitedFrom)
+        {
+            possibleCorrection = MaxCorrection;
+            return position;
+        }
+        var offset = position - movement.Position;
+        float distance = offset.Length();
+        // who was not heard of for long may be far away
+        float possible = possibleCorrection + passed * CorrectionPerSecond;
+        possibleCorrection = Math.Clamp(possible - distance, 0, MaxCorrection);
+        return distance <= possible ? position : movement.Position + offset * (possible / distance);
     }
 }

@@ -1,9 +1,17 @@
 namespace Marchwyn.Rooms.Client;
 
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Rooms.Rules;
 
 public sealed partial class RoomsClient
 {
+    /// <summary>
+    /// For what this client sends while it handles others' calls. The server throws out who sends too much, so nobody may
+    /// make it answer without end. An honest match needs a few a second.
+    /// </summary>
+    private readonly RateLimiter answers;
+    private bool isAnswering;
+
     /// <summary>
     /// Calls a method by name on an object's copies. For <see cref="CallTarget.All"/> the local copy's method runs
     /// inside this call.
@@ -24,7 +32,9 @@ public sealed partial class RoomsClient
             return;
         var call = new RemoteCall(clock.Now, objectId, method, ToWireValues(arguments));
         bool isForSelfOnly = (route.Target == CallTarget.Master && IsMaster) || route.Actor == LocalPlayer.Actor;
-        if (!isForSelfOnly)
+        if (!isForSelfOnly && isAnswering && !answers.TryTake())
+            log($"the call {method} is not sent: others have caused too many");
+        else if (!isForSelfOnly)
         {
             writer.Start(ClientMessage.Call);
             route.Write(writer);
@@ -45,8 +55,11 @@ public sealed partial class RoomsClient
         var sender = FindSender(reader.UShort());
         bool isFromMaster = reader.Bool();
         var call = RemoteCall.Read(ref reader);
-        if (reader.IsComplete && CheckObjectExists(call.ObjectId, call.Method))
-            InvokeCall(call, sender, isFromMaster);
+        if (!reader.IsComplete || !CheckObjectExists(call.ObjectId, call.Method))
+            return;
+        isAnswering = !sender.IsLocal;
+        InvokeCall(call, sender, isFromMaster);
+        isAnswering = false;
     }
 
     private void InvokeCall(in RemoteCall call, RoomPlayer sender, bool isFromMaster)

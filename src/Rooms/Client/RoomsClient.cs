@@ -1,6 +1,7 @@
 namespace Marchwyn.Rooms.Client;
 
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Rooms.Rules;
 
 /// <summary>
 /// The client of the rooms service. It is driven by <see cref="Poll"/>, which is called between frames on the main
@@ -29,6 +30,7 @@ public sealed partial class RoomsClient : IConnectionListener, IDisposable
         this.objects = objects;
         this.log = log ?? (_ => { });
         this.offlineTime = offlineTime ?? TimeProvider.System;
+        answers = new RateLimiter(perSecond: 50, burst: 100, this.offlineTime);
         batch = new StreamBatch(full => Send(full, isReliable: false));
         LocalPlayer = new RoomPlayer(0, UserSecret.PublicId(settings.Secret), "") { IsLocal = true };
         Room = Room.None(LocalPlayer);

@@ -54,6 +54,10 @@ public sealed partial class RoomState
                 return null;
         }
 
+        // a match that its master has closed is over: a stranger who stays must not keep the friends' code
+        if (hasBegun && !options.IsOpen && isOpen)
+            return null;
+
         options.IsOpen = isOpen;
         options.IsVisible = isVisible;
         Revision++;

@@ -23,6 +23,7 @@ public sealed partial class RoomState(
     private readonly JoinRateLimiter joins = new(time);
     private string level = "";
     private byte levelNumber;
+    private bool isLevelOfFormerMaster;
 
     public string Name => name;
 
@@ -99,7 +100,9 @@ public sealed partial class RoomState(
         string requested = reader.Name();
         if (!reader.IsComplete || requested.Length == 0)
             return Malformed;
-        if (player.Actor != Master)
+        // who was first has already loaded it when the owner of the friends' code comes at the same moment
+        bool isFirst = levelNumber == 0 && player.Record.UserId == creator;
+        if (player.Actor != Master && !isFirst)
             return HasMasterAuthority(player) ? null : "only the master loads a level";
 
         level = requested;
@@ -108,7 +111,12 @@ public sealed partial class RoomState(
         writer.Start(ServerMessage.LevelChanged);
         writer.Byte(levelNumber);
         writer.Name(level);
-        SendToOthers(player);
+        // an order that crossed the first one has another number than its sender thinks
+        if (isLevelOfFormerMaster)
+            SendToAll();
+        else
+            SendToOthers(player);
+        isLevelOfFormerMaster = player.Actor != Master;
         return null;
     }
 

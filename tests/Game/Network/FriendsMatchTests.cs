@@ -10,6 +10,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Profile;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Menus;
@@ -108,6 +109,34 @@ public sealed class FriendsMatchTests : IAsyncLifetime
 
         clients.Until(() => ann.Get(IsInBattle) && ann.Get(IsMaster));
         clients.UntilAll(static () => (CountPlayers(), CountLivingArmies()) == (2, 2));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_was_first_stays_when_the_host_who_came_at_the_same_moment_hangs_or_crashes(bool crashes)
+    {
+        var (ben, ann, cleo) = (clients.Start(), clients.Start(), clients.Start());
+        clients.ReachMenus();
+        string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
+        foreach (var game in new[] { ben, ann })
+            game.Run(static code => NetworkController.Instance.StartBattle(code), code);
+        clients.Until(() =>
+            ann.Get(static () => Multiplayer.Client.State is ClientState.Joining or ClientState.InRoom)
+        );
+        clients.Freeze(ann);
+        clients.Until(() => ben.Get(IsInBattle));
+
+        if (crashes)
+            clients.Close(ann);
+        else
+            clients.Thaw(ann);
+        var other = crashes ? cleo : ann;
+        if (crashes)
+            clients.Play(cleo, code);
+
+        clients.Until(() => other.Get(IsInBattle) && other.Get(CountArmies) == 2 && ben.Get(CountArmies) == 2);
+        Assert.True(ben.Get(IsInBattle));
     }
 
     /// <summary>As by a weak WLAN, just when he has filled the island with bots.</summary>

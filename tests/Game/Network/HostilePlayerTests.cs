@@ -316,6 +316,35 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     }
 
     [Fact]
+    public void A_guests_army_does_not_jump_to_its_next_victim()
+    {
+        EnterRoom();
+        hostile.CreateArmy();
+        Deliver();
+        var swarm = SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!.GetSwarms()[0];
+        var start = swarm.GetSwarmPosition();
+        Stream(start.X);
+        world.Advance(3);
+
+        Stream(start.X - 300);
+
+        Assert.InRange((swarm.GetSwarmPosition() - start).Length(), 10, 150);
+
+        void Stream(float x)
+        {
+            hostile.Stream = stream =>
+            {
+                stream.Write(new Vector2(x, start.Z));
+                stream.Write(Vector2.UnitX);
+                stream.Write((byte)0);
+            };
+            int until = hostile.Client.Time + 1100;
+            Until(() => hostile.Client.Time >= until);
+            Deliver();
+        }
+    }
+
+    [Fact]
     public void A_master_brings_no_more_bots_than_two_masters_could()
     {
         EnterRoom();

@@ -188,6 +188,36 @@ public sealed class IdleMasterTests : IAsyncLifetime
         );
     }
 
+    [Fact]
+    public void A_master_who_repeats_a_missions_state_all_the_time_does_not_keep_it_from_ending()
+    {
+        OpenRoom("Room_1", isVisible: true);
+        stranger.Client.LoadLevel(Island);
+        Play(ann, "");
+        ann.Run(static () => LiveMissionController.Instance.GetData(LiveMissionType.GoldRush).DurationInSeconds = -18);
+        int missions = ann.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId);
+        stranger.Call(missions, "ReceiveOnLiveMissionStarted", (byte)LiveMissionType.GoldRush);
+        Until(() => ann.Get(static () => LiveMissionController.Instance.IsMissionRunning));
+        byte[] endAndEmptyTable = new byte[3 * sizeof(int)];
+        BitConverter.TryWriteBytes(endAndEmptyTable, stranger.Client.Time);
+        endAndEmptyTable[sizeof(int)] = sizeof(int);
+
+        var watch = Stopwatch.StartNew();
+        int sent = 0;
+        Until(() =>
+        {
+            for (; sent < watch.Elapsed.TotalSeconds * 90; sent++)
+                stranger.Call(
+                    missions,
+                    "ReceiveOnLiveMissionUpdate",
+                    (byte)LiveMissionType.GoldRush,
+                    0,
+                    endAndEmptyTable
+                );
+            return ann.Get(static () => LiveMissionController.Instance.GetLiveMissionResults().Count) == 1;
+        });
+    }
+
     [Theory]
     [InlineData(LiveMissionType.None)]
     [InlineData(LiveMissionType.GoldRush)]

@@ -52,6 +52,8 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         using var ben = server.Connect(isNetworkBad: true);
         ann.Client.CreateRoom("Saga", new RoomOptions { MaxPlayers = 2 });
         Until(() => ann.Client.IsInRoom, ann);
+        // with a level she says something all the time, and keeps the role on a slow machine
+        ann.Client.LoadLevel("Island");
         for (int number = 0; number < Kept; number++)
             ann.Client.CallBuffered(1000, $"Kept {number}", CallTarget.Others, new byte[90]);
 
@@ -235,6 +237,24 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
             },
             ben
         );
+    }
+
+    /// <summary>The server throws out who sends too much.</summary>
+    [Fact]
+    public void Nobody_makes_a_client_answer_without_end()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        Enter("Asked", ann, ben);
+        ben.Methods["Ask"] = _ => ben.Client.Call(ObjectIds.FirstPersistent, "Answer", CallTarget.Others);
+
+        for (int i = 0; i < 400; i++)
+            ann.Client.Call(ObjectIds.FirstPersistent, "Ask", CallTarget.Others);
+        Until(() => ben.Events.Count(static happened => happened == "1:Ask()") == 400, ann, ben);
+        ben.Client.Call(ObjectIds.FirstPersistent, "Done", CallTarget.Others);
+        Until(() => ann.Events.Contains("2:Done()"), ann, ben);
+
+        Assert.InRange(ann.Events.Count(static happened => happened == "2:Answer()"), 50, 200);
     }
 
     [Fact]

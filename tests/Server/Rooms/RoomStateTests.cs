@@ -429,6 +429,20 @@ public class RoomStateTests
     }
 
     [Fact]
+    public void A_match_that_was_closed_stays_so_whoever_is_left()
+    {
+        int ann = Enter();
+        int stranger = Enter();
+        room.Receive(ann, MessageTests.CallMessage(ObjectIds.FirstPersistent, "Start", isBuffered: true));
+        room.Receive(ann, Access(isOpen: false, isVisible: false));
+        room.Leave(ann);
+
+        Assert.Null(room.Receive(stranger, Access(isOpen: true, isVisible: false)));
+
+        Assert.False(room.Options.IsOpen);
+    }
+
+    [Fact]
     public void A_master_who_was_cut_off_does_not_keep_what_only_he_has()
     {
         int ann = Enter();

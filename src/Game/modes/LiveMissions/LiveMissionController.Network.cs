@@ -87,8 +87,8 @@ public sealed partial class LiveMissionController
         {
             int end = CurrentLiveMission.EndTimeStamp;
             CurrentLiveMission.DeserializeLiveMission(state);
+            // the running timer reads it; begun anew for each of many updates, it would never reach the end
             CurrentLiveMission.EndTimeStamp = GetEarlier(CurrentLiveMission.EndTimeStamp, end);
-            StartTimer();
         }
         // only joiners hear of a pause; the others are told that the mission is over
         else if (IsReplacingOwnMission(info) || (IsMissionRunning && type == LiveMissionType.None))
@@ -149,11 +149,13 @@ public sealed partial class LiveMissionController
     private void ResumePause(byte[] state)
     {
         // a joiner's own pause has just begun, so the master's ends no later
-        int latest = IsCheckNextMissionStartTimerRunning ? nextMissionStartTime : GetPauseEnd(Client.Time);
-        StopLiveMission();
+        bool isRunning = IsCheckNextMissionStartTimerRunning;
+        int latest = isRunning ? nextMissionStartTime : GetPauseEnd(Client.Time);
+        Install(LiveMissionType.None);
         CurrentLiveMission.DeserializeLiveMission(state);
         nextMissionStartTime = GetEarlier(CurrentLiveMission.EndTimeStamp, latest);
-        if (!NetworkController.Instance.IsWaitingForFriends)
+        // as above, a running timer goes on
+        if (!isRunning && !NetworkController.Instance.IsWaitingForFriends)
             StartNewRoundTimer(false);
     }
 

@@ -94,5 +94,9 @@ public sealed partial class NetworkController
 
     private void HandleOnLiveMissionCountdownStarted() => SetLiveMissionCoolDownRoomProperty(false);
 
-    private void HandleOnLiveMissionStarted(LiveMissionData mission) => SetLiveMissionCoolDownRoomProperty(false);
+    private void HandleOnLiveMissionStarted(LiveMissionData mission)
+    {
+        missionStartedAt = Time.Real;
+        SetLiveMissionCoolDownRoomProperty(false);
+    }
 }

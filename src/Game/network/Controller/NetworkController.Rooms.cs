@@ -4,6 +4,7 @@ namespace Marchwyn.Network;
 public sealed partial class NetworkController
 {
     private const float LevelPollSeconds = 0.1f;
+    private const float FirstOrderSeconds = 1.5f;
 
     // the room was joined before its opening, and no master has sent "GameStarted" since
     private bool isSetUpPending;
@@ -18,7 +19,9 @@ public sealed partial class NetworkController
         bool isTutorial = GameState.Instance.CurrentPlayMode == GameState.PlayMode.Tutorial;
         // if the master leaves before ordering an arena, its successor does it
         double end = Time.ExactNow + RoomTimeoutSeconds;
-        while (IsStillInRoom(room) && !Client.IsMaster && !HasArena)
+        // a friend who came at the same moment, and was first, has just ordered one
+        double ownOrder = Time.ExactNow + (room.Players.Count > 1 ? FirstOrderSeconds : 0);
+        while (IsStillInRoom(room) && !HasArena && (!Client.IsMaster || Time.ExactNow < ownOrder))
         {
             // one that is there, but brings nobody to an arena, keeps the role
             if (Time.ExactNow >= end + ClaimSeconds)
@@ -121,7 +124,7 @@ public sealed partial class NetworkController
         {
             yield return Wait.NextFrame;
             // a master who orders one arena after the other brings nobody to any
-            if (Client.LevelNumber != level)
+            if (Client.LevelNumber != level && !Client.IsMaster)
                 LeaveIdleMaster();
         }
     }
