@@ -6,6 +6,7 @@ using Marchwyn.Core;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Playground;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Xunit;
 using static Marchwyn.Tests.Game.SharedArena;
@@ -61,6 +62,36 @@ public sealed class SharedConquestTests
         Assert.Equal(["3 RuneStone 2011"], GetConquests(cleo));
 
         Leave(ben, cleo);
+    }
+
+    [Fact]
+    public async Task What_a_former_master_still_tells_of_a_camp_counts_for_nobody()
+    {
+        await using var server = await StartServerAsync();
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        using var cleo = new IsolatedGame();
+        IsolatedGame[] all = [ann, ben, cleo];
+        CreateRoom(ann, server.Port, Prepare);
+        ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
+        Join(ben, server.Port, [ann, ben], Prepare);
+        Join(cleo, server.Port, all, Prepare);
+
+        // as after her line was bad
+        ann.Run(static () =>
+        {
+            var client = Multiplayer.Client;
+            client.AppointMaster(client.Room.Players[1]);
+            Scenes
+                .FindByName("Camp1")!
+                .GetRequired<NetworkView>()
+                .Call("ReceiveStateUpdate", CallTarget.Others, (byte)ConquerState.Conquering, client.Time, 1);
+            client.SetNickname("Done");
+        });
+
+        Until(all, () => cleo.Get(static () => Multiplayer.Client.Room.Players[0].Nickname) == "Done");
+        Assert.Equal(ben.Get(static () => DescribeState("Camp1")), cleo.Get(static () => DescribeState("Camp1")));
+        Leave(ann, ben, cleo);
     }
 
     private static void Prepare()

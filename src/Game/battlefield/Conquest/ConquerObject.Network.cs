@@ -10,10 +10,11 @@ public partial class ConquerObject
     }
 
     [RemoteCall(From = Sender.Master)]
-    protected virtual void ReceiveStateUpdate(byte state, int time, int owner)
+    protected virtual void ReceiveStateUpdate(byte state, int time, int owner, MessageInfo info)
     {
-        // the master ignores its own update
-        if (Multiplayer.Client.IsMaster || state > (byte)ConquerState.CoolDown)
+        var master = Multiplayer.Client.Room.Master;
+        // the master ignores its own update, and all of them a former one's: the new master has already sent his
+        if (master.IsLocal || info.Sender != master || state > (byte)ConquerState.CoolDown)
             return;
         var (oldState, newState) = (conquerState, (ConquerState)state);
         bool hasChanged = oldState != newState || owner != CurrentOwner;

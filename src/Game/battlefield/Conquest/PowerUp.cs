@@ -55,9 +55,9 @@ public sealed partial class PowerUp : ConquerObject
         EnablePowerUp(true);
     }
 
-    protected override void ReceiveStateUpdate(byte state, int time, int owner)
+    protected override void ReceiveStateUpdate(byte state, int time, int owner, MessageInfo info)
     {
-        base.ReceiveStateUpdate(state, time, owner);
+        base.ReceiveStateUpdate(state, time, owner, info);
         EnablePowerUp(ConquerState != ConquerState.CoolDown);
     }
 

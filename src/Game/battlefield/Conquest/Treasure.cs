@@ -92,9 +92,9 @@ public sealed class Treasure : ConquerObject
             base.SendStateUpdate();
     }
 
-    protected override void ReceiveStateUpdate(byte state, int time, int owner)
+    protected override void ReceiveStateUpdate(byte state, int time, int owner, MessageInfo info)
     {
-        base.ReceiveStateUpdate(state, time, owner);
+        base.ReceiveStateUpdate(state, time, owner, info);
         hasStarted = true;
         EnableTreasure(ConquerState != ConquerState.CoolDown);
     }
