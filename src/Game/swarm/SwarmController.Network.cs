@@ -16,7 +16,7 @@ public sealed partial class SwarmController
     private Vector3 correctPlayerPos;
     private bool sync;
     private float? limitedFrom;
-    private float correctedAt;
+    private int correctedAt;
     private float possibleCorrection;
 
     public void OnNetworkInstantiate(MessageInfo info)
@@ -46,7 +46,7 @@ public sealed partial class SwarmController
             stream.Write((byte)currentSwarmState);
         }
         else if (stream.Remaining >= StreamValueCount)
-            ReadStream(stream);
+            ReadStream(stream, info.SentAt);
         else
             DebugController.LogWarning($"Swarmcontroller has used stream {swarmID}");
     }
@@ -74,7 +74,7 @@ public sealed partial class SwarmController
             IsProtectiveShield = protection.IsProtectiveShield,
         };
 
-    private void ReadStream(NetworkStream stream)
+    private void ReadStream(NetworkStream stream, int sentAt)
     {
         var position = stream.ReadVector2();
         var heading = stream.ReadVector2();
@@ -86,16 +86,17 @@ public sealed partial class SwarmController
             currentSwarmState = (SwarmState)state;
         if (!sync)
             return;
-        CorrectPosition(LimitCorrection(correctPlayerPos));
+        CorrectPosition(LimitCorrection(correctPlayerPos, sentAt));
         SetRotation();
     }
 
     /// <summary>The army of a hostile player would jump from one victim to the next.</summary>
-    private Vector3 LimitCorrection(Vector3 position)
+    private Vector3 LimitCorrection(Vector3 position, int sentAt)
     {
         limitedFrom ??= Time.Now + FreeCorrectionSeconds;
-        float passed = Time.Now - correctedAt;
-        correctedAt = Time.Now;
+        // by the sender's clock: after this game has hung, the streams of seconds come at once
+        float passed = Math.Max(0, unchecked(sentAt - correctedAt)) / 1000f;
+        correctedAt = sentAt;
         if (Time.Now < limitedFrom)
         {
             possibleCorrection = MaxCorrection;

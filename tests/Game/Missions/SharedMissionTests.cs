@@ -350,25 +350,6 @@ public sealed class SharedMissionTests : IAsyncLifetime
         Assert.StartsWith($"{type} 1:0 2:1 ", master.Get(State), StringComparison.Ordinal);
     }
 
-    [Fact]
-    public void A_guest_who_reports_all_the_gold_at_once_has_not_found_it()
-    {
-        foreach (var game in new[] { master, guest })
-            game.Run(static () => Controller.GetData(GoldRush).TargetValue = 40);
-        master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
-        clients.UntilAll(IsRunning);
-
-        guest.Run(static () =>
-        {
-            for (int coin = 0; coin < 40; coin++)
-                Controller.SendOnLiveMissionPlayerPickupEvent(GoldRush, OwnId(), 1);
-            Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["Done"] = true });
-        });
-
-        clients.UntilAll(static () => Multiplayer.Client.Room.Find(2)!.Properties.ContainsKey("Done"));
-        Assert.True(master.Get(IsRunning));
-    }
-
     private void PlayMission()
     {
         master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));

@@ -61,6 +61,9 @@ public sealed class MatchOverlayTests
                     followed.Add(finger.Name);
                 player.Click(finger);
             }
+            // no finger shows where he flees, but the text does
+            else if (NewPlayer.Tutorial.CurrentDialogIndex == DefeatHunir)
+                player.ChaseEnemies();
         }
 
         Assert.Equal(

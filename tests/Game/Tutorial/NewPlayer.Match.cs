@@ -30,6 +30,8 @@ internal sealed partial class NewPlayer
     public static List<SwarmGroupController> Enemies =>
         SwarmsController.Instance.GetAllSwarmGroups().FindAll(static army => army != Army && army.IsAlive());
 
+    public void ChaseEnemies() => Chase(Enemies);
+
     public void WalkTowards(Vector3 point)
     {
         var camera = Camera.Main!;
@@ -63,7 +65,7 @@ internal sealed partial class NewPlayer
                 CollectNearestSoldiers();
                 break;
             case DefeatFirstEnemy or DefeatSecondEnemy or DefeatHunir:
-                Chase(Enemies);
+                ChaseEnemies();
                 break;
             case HoldLeftButton:
                 Click(Scenes.Find<UISkillButtonController>()?.LeftEmptySlot);
