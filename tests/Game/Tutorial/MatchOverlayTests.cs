@@ -61,9 +61,14 @@ public sealed class MatchOverlayTests
                     followed.Add(finger.Name);
                 player.Click(finger);
             }
-            // no finger shows where he flees, but the text does
+            // no finger shows where he flees, but the text does; armies that press against each other fight when they meet again
             else if (NewPlayer.Tutorial.CurrentDialogIndex == DefeatHunir)
-                player.ChaseEnemies();
+            {
+                if (Time.ExactNow % 20 < 14)
+                    player.ChaseEnemies();
+                else
+                    player.WalkTowards(-NewPlayer.Army.GetGroupCenter());
+            }
         }
 
         Assert.Equal(
