@@ -75,11 +75,12 @@ public sealed partial class TutorialController
                 break;
             case StrikeWithSword:
                 Box.HideDialog();
+                // the soldiers that the sword wins lift the player's army above Hunir's level
+                Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[4] - 1;
                 StartArenaRoutine(RenewAfterMiss(ActiveSkillType.Sword, StrikeWithSword, DefeatHunir));
                 break;
             case DefeatHunir:
                 StartTask(TutorialMissions.DefeatHunir);
-                Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[4] - 1;
                 StartArenaRoutine(SlowDown(Enemy));
                 var center = Enemy.GetGroupCenter();
                 Enemy.MoveToPoint(center with { Z = center.Z < 0 ? 50 : -50 });
@@ -221,7 +222,7 @@ public sealed partial class TutorialController
         if (!IsInTutorial || !IsBetweenDialogs(AskName, CollectSoldiers))
             return;
         Show(CollectSoldiers, SoldierNeutral);
-        // until the sword has hit Hunir, who must be the larger one
+        // until the sword strikes Hunir, who must be the larger one
         Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[3];
         TrackTutorialStepEnded(1, "setName", InGame);
         TrackTutorialStepStarted(2, "collectSoldiers");

@@ -8,6 +8,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Modes;
 using Marchwyn.Network;
+using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
@@ -44,6 +45,9 @@ public sealed class MatchOverlayTests
             if (NewPlayer.OpenDialog is { } dialog)
             {
                 Assert.Empty(Fingers);
+                // armies of one level would press against each other for minutes
+                if (dialog == DefeatHunir)
+                    Assert.True(GetLevel(NewPlayer.Army) > GetLevel(Assert.Single(NewPlayer.Enemies)));
                 // once the text is complete
                 player.Advance(3);
                 // there the text asks for the sword's key
@@ -61,14 +65,9 @@ public sealed class MatchOverlayTests
                     followed.Add(finger.Name);
                 player.Click(finger);
             }
-            // no finger shows where he flees, but the text does; armies that press against each other fight when they meet again
+            // no finger shows where he flees, but the text does
             else if (NewPlayer.Tutorial.CurrentDialogIndex == DefeatHunir)
-            {
-                if (Time.ExactNow % 20 < 14)
-                    player.ChaseEnemies();
-                else
-                    player.WalkTowards(-NewPlayer.Army.GetGroupCenter());
-            }
+                player.ChaseEnemies();
         }
 
         Assert.Equal(
@@ -250,4 +249,6 @@ public sealed class MatchOverlayTests
         player.PlayUntil(static () => NewPlayer.Enemies.Count > 0);
         Assert.Empty(player.Complaints);
     }
+
+    private static int GetLevel(SwarmGroupController army) => Assert.Single(army.GetSwarms()).GetSwarmStrength();
 }
