@@ -13,7 +13,9 @@ internal sealed class Matchmaker(
     TimeProvider time
 )
 {
-    /// <summary>How long a client waits for a room that admits nobody for a moment.</summary>
+    /// <summary>
+    /// How long a client waits for a room that admits nobody for a moment, or for his friends to leave their last match.
+    /// </summary>
     private static readonly TimeSpan EntryTime = TimeSpan.FromSeconds(10);
 
     /// <summary>
@@ -38,10 +40,11 @@ internal sealed class Matchmaker(
         while (true)
         {
             var failure = await EnterAsync(session, request, request.Name);
-            if (failure != JoinFailure.Busy)
+            bool isOver = failure == JoinFailure.Closed && request.MayCreate && FriendsCode.IsCode(request.Name);
+            if (failure != JoinFailure.Busy && !isOver)
                 return failure;
             if (session.IsClosed || time.GetElapsedTime(start) > EntryTime)
-                return JoinFailure.Full;
+                return isOver ? failure : JoinFailure.Full;
             await Task.Delay(RetryInterval, time);
         }
     }

@@ -10,14 +10,13 @@ using static LiveServer;
 public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServer>
 {
     [Theory]
-    [InlineData(false, 8, false, JoinFailure.Closed)]
-    [InlineData(true, 1, false, JoinFailure.Full)]
-    [InlineData(false, 8, true, JoinFailure.Closed)]
+    [InlineData(false, 8, false)]
+    [InlineData(true, 1, false)]
+    [InlineData(false, 8, true)]
     public async Task The_owner_of_a_code_gets_a_room_of_that_name_when_others_have_shut_theirs(
         bool isOpen,
         byte maxPlayers,
-        bool mayOnlyCreate,
-        JoinFailure expected
+        bool mayOnlyCreate
     )
     {
         using var stranger = server.Connect();
@@ -27,17 +26,20 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         stranger.Client.JoinOrCreateRoom(code, new RoomOptions { IsOpen = isOpen, MaxPlayers = maxPlayers });
         Until(() => stranger.Client.IsInRoom, stranger);
         ben.Client.JoinOrCreateRoom(code, new RoomOptions());
-        Until(() => ben.Client.State == ClientState.InLobby, stranger, ben);
+        // he waits for another room only if this one is closed
+        if (isOpen)
+            Until(() => ben.Client.State == ClientState.InLobby, stranger, ben);
 
         if (mayOnlyCreate)
             ann.Client.CreateRoom(code, new RoomOptions());
         else
             ann.Client.JoinOrCreateRoom(code, new RoomOptions());
         Until(() => ann.Client.State != ClientState.Joining, stranger, ben, ann);
-        ben.Client.JoinOrCreateRoom(code, new RoomOptions());
+        if (isOpen)
+            ben.Client.JoinOrCreateRoom(code, new RoomOptions());
         Until(() => ann.Client.Room.Players.Count == 2 && ben.Client.IsInRoom, stranger, ben, ann);
 
-        Assert.Equal($"connected, lobby, no join {expected}, joined", ben.EventText);
+        Assert.Equal($"connected, lobby, {(isOpen ? "no join Full, " : "")}joined", ben.EventText);
         Assert.Single(stranger.Client.Room.Players);
     }
 
@@ -108,6 +110,23 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
             // the server has dealt with the claim before it
             Until(() => player.Events.Contains($"{player.Client.LocalPlayer.Actor}:Claimed()"), ann, stranger);
         }
+    }
+
+    [Fact]
+    public void Who_comes_back_while_his_friends_still_look_at_their_last_result_waits_for_the_next_room()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        ann.Client.CreateRoom("0123", new RoomOptions { IsOpen = false });
+        Until(() => ann.Client.IsInRoom, ann);
+        ben.Client.JoinOrCreateRoom("0123", new RoomOptions());
+        long start = Environment.TickCount64;
+        Until(() => Environment.TickCount64 - start > 500, ann, ben);
+
+        ann.Client.LeaveRoom();
+
+        Until(() => ben.Client.IsInRoom, ann, ben);
+        Assert.Equal("connected, lobby, created, joined", ben.EventText);
     }
 
     [Fact]
