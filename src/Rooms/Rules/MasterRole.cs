@@ -7,6 +7,7 @@ internal sealed class MasterRole(TimeProvider time)
     private static readonly TimeSpan HandoverTime = TimeSpan.FromSeconds(3);
 
     private int formerActor;
+    private bool isFormerTrusted;
     private long assignedAt;
     private long lastActiveAt;
 
@@ -19,8 +20,7 @@ internal sealed class MasterRole(TimeProvider time)
     /// <param name="keepsFormer">What the former master has already sent still counts as the master's.</param>
     public void Assign(int actor, bool keepsFormer = true)
     {
-        formerActor = keepsFormer ? Actor : 0;
-        Actor = actor;
+        (formerActor, isFormerTrusted, Actor) = (Actor, keepsFormer, actor);
         assignedAt = lastActiveAt = time.GetTimestamp();
     }
 
@@ -30,7 +30,9 @@ internal sealed class MasterRole(TimeProvider time)
             lastActiveAt = time.GetTimestamp();
     }
 
-    /// <summary>The player is the master, or may have been when it sent its message.</summary>
-    public bool HasAuthority(int actor) =>
-        actor == Actor || (actor == formerActor && time.GetElapsedTime(assignedAt) < HandoverTime);
+    /// <summary>The player may have been the master when it sent its message.</summary>
+    public bool IsFormer(int actor) => actor == formerActor && time.GetElapsedTime(assignedAt) < HandoverTime;
+
+    /// <summary>The player is the master, or its message still counts as the master's.</summary>
+    public bool HasAuthority(int actor) => actor == Actor || (isFormerTrusted && IsFormer(actor));
 }

@@ -14,5 +14,8 @@ internal sealed class RoomSeat(int actor, string userId, string address, PlayerI
 
     public RecentUse SentBytes { get; } = new();
 
+    /// <summary>When he last sent a call or a stream.</summary>
+    public long ActiveAt { get; set; }
+
     public PlayerRecord Record => new(actor, userId, Info);
 }

@@ -26,20 +26,49 @@ public sealed partial class RoomState
         if (objects.ContainsKey(created.Id))
             return $"object {created.Id} exists";
 
-        writer.Start(ServerMessage.ObjectCreated);
-        writer.UShort(player.Actor);
-        (created with { SentAt = clock.ClampSendTime(created.SentAt) }).Write(writer);
-        if (!history.TryAddCreation(created.Owner, created.Id, writer.Written))
+        while (!TryAdd(player, created))
         {
             if (created.Owner != 0)
                 return "the player has too many objects";
-            // an earlier master may have filled the room's share, so this doesn't count as a refusal
-            TakeBack(player, created.Id);
-            return null;
+            // an earlier master may have filled the room's share
+            if (FindOldestRoomObject(exceptOf: player.Actor) is not { } oldest)
+            {
+                TakeBack(player, created.Id);
+                return null;
+            }
+            DestroyRoomObject(oldest);
         }
-        objects.Add(created.Id, created.Owner);
         SendToOthers(player);
         return null;
+    }
+
+    /// <summary>Leaves the message for the others in the writer.</summary>
+    private bool TryAdd(RoomSeat player, ObjectRecord created)
+    {
+        writer.Start(ServerMessage.ObjectCreated);
+        writer.UShort(player.Actor);
+        (created with { SentAt = clock.ClampSendTime(created.SentAt) }).Write(writer);
+        return history.TryAddCreation(created.Owner, created.Id, writer.Written)
+            && objects.TryAdd(created.Id, created.Owner);
+    }
+
+    private int? FindOldestRoomObject(int exceptOf)
+    {
+        foreach (var entry in history.Entries)
+        {
+            if (entry is { Account: 0, IsCall: false } && ObjectIds.AllocatorOf(entry.ObjectId) != exceptOf)
+                return entry.ObjectId;
+        }
+        return null;
+    }
+
+    private void DestroyRoomObject(int id)
+    {
+        objects.Remove(id);
+        history.RemoveAll(entry => entry.ObjectId == id);
+        writer.Start(ServerMessage.ObjectDestroyed);
+        writer.Int(id);
+        SendToAll();
     }
 
     /// <summary>The creator has the object already, and would be the only one: a master who was cut off for a while.</summary>

@@ -46,12 +46,8 @@ public sealed partial class RoomState
         history.RemoveAll(entry => objects.GetValueOrDefault(entry.ObjectId) == 0);
         foreach (var (id, owner) in objects)
         {
-            if (owner != 0)
-                continue;
-            objects.Remove(id);
-            writer.Start(ServerMessage.ObjectDestroyed);
-            writer.Int(id);
-            SendToAll();
+            if (owner == 0)
+                DestroyRoomObject(id);
         }
         Revision++;
     }

@@ -146,8 +146,9 @@ public sealed partial class RoomState
     }
 
     /// <summary>
-    /// The master hands the role to anybody; another player can only claim it from a silent master. But until the match
-    /// begins, the owner of a friends' code also gets it back when he was away.
+    /// The master hands the role to anybody; the others can only claim it from a silent master, for the first of them who
+    /// is there, or a stranger would wait for such a moment. But until the match begins, the owner of a friends' code also
+    /// gets it back when he was away.
     /// </summary>
     private string? AppointMaster(RoomSeat player, ref MessageReader reader)
     {
@@ -160,14 +161,21 @@ public sealed partial class RoomState
         bool mayClaim = IsMasterSilent || IsOwnerBeforeMatch(actor);
         bool isGranted = player.Actor == Master || (isClaim && mayClaim);
         // the successor may have left meanwhile
-        if (isGranted && Find(actor) is not null && actor != Master)
-        {
-            if (IsOwnerBeforeMatch(actor))
-                OpenAnew();
-            ChangeMaster(actor);
-        }
+        if (!isGranted || Find(actor) is null || actor == Master)
+            return null;
+        if (isClaim && !IsOwnerBeforeMatch(actor))
+            actor = players.Find(IsActiveGuest)?.Actor ?? actor;
+        if (IsOwnerBeforeMatch(actor))
+            OpenAnew();
+        // he would get it back and open the room anew, again and again
+        if (!isClaim && player.Actor == codeOwner)
+            codeOwner = 0;
+        ChangeMaster(actor);
         return null;
     }
+
+    private bool IsActiveGuest(RoomSeat player) =>
+        player.Actor != Master && time.GetElapsedTime(player.ActiveAt) < MaxMasterSilence;
 
     private void ChangeMaster(int actor)
     {

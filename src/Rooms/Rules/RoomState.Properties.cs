@@ -46,13 +46,7 @@ public sealed partial class RoomState
         if (!reader.IsComplete)
             return Malformed;
         if (!HasMasterAuthority(player))
-        {
-            if (isOpen || isVisible)
-                return "only the master opens or shows the room";
-            // every client closes the room when the round ends; an active master does so itself
-            if (!IsMasterSilent)
-                return null;
-        }
+            return "only the master opens, shows or closes the room";
 
         // a match that its master has closed is over: a stranger who stays must not keep the friends' code
         if (hasBegun && !options.IsOpen && isOpen)

@@ -46,7 +46,10 @@ public sealed partial class RoomState(
         var reader = new MessageReader(message);
         var kind = (ClientMessage)reader.Byte();
         if (kind is ClientMessage.Call or ClientMessage.Stream)
+        {
             master.RecordActivity(actor);
+            player.ActiveAt = time.GetTimestamp();
+        }
         bool isStream = kind == ClientMessage.Stream;
         if (PlayerCount > 1 && kind != ClientMessage.LeaveRoom && !MayRelay(player, message.Length, isStream))
             // a later stream makes up for this one
@@ -67,7 +70,8 @@ public sealed partial class RoomState(
             ClientMessage.ConfirmBundle => ConfirmBundle(player, ref reader),
             _ => "it is not valid in a room",
         };
-        return refusal is null ? null : $"{kind}: {refusal}";
+        // who has just lost the role may not know it yet
+        return refusal is null || master.IsFormer(actor) ? null : $"{kind}: {refusal}";
     }
 
     /// <summary>

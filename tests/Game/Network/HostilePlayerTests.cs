@@ -150,6 +150,22 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
                 h => Attack(h, "EpicSplitEnergyBullet", Vector3.UnitX, 1, 1f, 1f, h.Actor, 9),
                 4
             ),
+            ["an energy bullet beside a distant victim"] = (
+                default,
+                h =>
+                    h.Client.CreateObject(
+                        "EpicSplitEnergyBullet",
+                        new Vector3(90, 0, 90),
+                        Quaternion.Identity,
+                        Vector3.UnitX,
+                        1,
+                        1f,
+                        1f,
+                        h.Actor,
+                        9
+                    ),
+                0
+            ),
             ["a lightning"] = (
                 Hero.HeroIds.Vikings_Mjoelnar,
                 h => Attack(h, "HeroRangeAttackTargetZone", 9, 1f, 1f, (byte)7, false, h.Actor, 0),
@@ -238,7 +254,11 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         SwarmGroupController.OnHeroSkillUsed += (_, _) => used++;
         EnterRoom();
         int heroSkill = SkillCardController.Instance.GetHeroSkillDataByHeroId(hero, 3).ID;
-        hostile.CreateArmy(values => (values.HeroID, values.HeroSkillId) = ((ushort)hero, (ushort)heroSkill));
+        hostile.CreateArmy(values =>
+        {
+            (values.HeroID, values.HeroSkillId) = ((ushort)hero, (ushort)heroSkill);
+            values.SpawnPosition = Vector2.Zero;
+        });
         foreach (int card in SkillCardSet.OneStarCards)
             hostile.Call(hostile.Army, "RequestQuickEquipActiveSkill", card, 0, hostile.Actor);
 
@@ -246,6 +266,24 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         Deliver(isClockRunning: false);
 
         Assert.Equal(accepted, used + TestArena.FindAll<AttackZone>().Count);
+    }
+
+    [Fact]
+    public void A_guest_does_not_cover_the_screen_with_emojis()
+    {
+        int shown = 0;
+        SwarmGroupController.OnEmojiRequested += (_, _, _, _, _) => shown++;
+        EnterRoom();
+        hostile.CreateArmy();
+
+        Repeat(
+            10,
+            () =>
+                hostile.Call(hostile.Army, "RequestEmojiReaction", hostile.Actor, Vector2.Zero, 1, hostile.Actor, true)
+        );
+        Deliver(isClockRunning: false);
+
+        Assert.Equal(1, shown);
     }
 
     [Fact]

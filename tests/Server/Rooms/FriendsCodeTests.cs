@@ -91,9 +91,6 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         Assert.Equal("Host", Assert.Single(ann.Client.Room.Properties).Key);
         Until(() => stranger.Client.Room.Properties.Keys.SequenceEqual(["Host"]), ann, stranger);
         Assert.DoesNotContain("Trap", ann.EventText);
-        // as after she was away
-        ann.Client.AppointMaster(ann.Client.Room.Players[0]);
-        Claim(ann);
         Claim(stranger);
         Assert.True(ann.Client.IsMaster);
 

@@ -255,10 +255,50 @@ public class RoomStateTests
         Assert.Null(room.Enter("owner", new PlayerInfo("", []), out int ann, ownRoom: new RoomOptions()));
         time.Advance(TimeSpan.FromMilliseconds(milliseconds));
 
-        Assert.Null(room.Receive(stranger, Access(isOpen: false, isVisible: false)));
         Assert.Null(room.Receive(stranger, Appointment(stranger)));
 
-        Assert.Equal((!isGranted, isGranted ? stranger : ann), (room.Options.IsOpen, room.Master));
+        Assert.Equal(isGranted ? stranger : ann, room.Master);
+        Assert.Null(room.Receive(ann, Appointment(ann)));
+        Assert.Equal(ann, room.Master);
+    }
+
+    [Fact]
+    public void Who_hands_over_the_room_of_his_own_code_cannot_take_it_back_again_and_again()
+    {
+        int ben = Enter();
+        Assert.Null(room.Enter("owner", new PlayerInfo("", []), out int ann, ownRoom: new RoomOptions()));
+        room.Receive(ann, Appointment(ben));
+
+        room.Receive(ann, Appointment(ann));
+
+        Assert.Equal(ben, room.Master);
+    }
+
+    [Fact]
+    public void The_first_who_is_there_replaces_a_silent_master_whoever_waited_for_that()
+    {
+        Enter();
+        Enter(); // he hangs, too
+        int cat = Enter();
+        int stranger = Enter();
+        time.Advance(TimeSpan.FromSeconds(3));
+        room.Receive(cat, MessageTests.CallMessage(LevelObject, "March"));
+        room.Receive(stranger, MessageTests.CallMessage(LevelObject, "March"));
+
+        room.Receive(stranger, Appointment(stranger));
+
+        Assert.Equal(cat, room.Master);
+    }
+
+    [Fact]
+    public void A_master_whom_the_owner_of_the_code_replaces_does_nothing_wrong_with_what_was_on_its_way()
+    {
+        int ben = Enter();
+        Assert.Null(room.Enter("owner", new PlayerInfo("", []), out _, ownRoom: new RoomOptions()));
+
+        Assert.Null(room.Receive(ben, Creation(ben, 1, owner: 0)));
+        time.Advance(TimeSpan.FromSeconds(3));
+        Assert.NotNull(room.Receive(ben, Creation(ben, 1, owner: 0)));
     }
 
     [Fact]
@@ -277,16 +317,15 @@ public class RoomStateTests
     }
 
     [Fact]
-    public void Others_close_the_room_only_in_place_of_a_silent_master()
+    public void Nobody_else_closes_the_room_of_a_silent_master()
     {
         Enter();
         int ben = Enter();
+        time.Advance(TimeSpan.FromSeconds(60));
 
-        Assert.Null(room.Receive(ben, Access(isOpen: false, isVisible: false)));
+        Assert.NotNull(room.Receive(ben, Access(isOpen: false, isVisible: false)));
+
         Assert.True(room.Options.IsOpen);
-        time.Advance(TimeSpan.FromMilliseconds(3000));
-        Assert.Null(room.Receive(ben, Access(isOpen: false, isVisible: false)));
-        Assert.False(room.Options.IsOpen);
     }
 
     [Theory]
@@ -456,6 +495,24 @@ public class RoomStateTests
 
         Assert.Equal([ServerMessage.ObjectDestroyed, ServerMessage.RoomPropertiesChanged], heard.KindsFor(ann));
         Assert.Empty(heard.KindsFor(ben));
+    }
+
+    [Fact]
+    public void A_master_who_filled_the_room_with_his_objects_leaves_space_for_the_next_ones()
+    {
+        int stranger = Enter();
+        int ann = Enter();
+        for (int number = 0; number < 300; number++)
+            Assert.Null(room.Receive(stranger, Creation(stranger, number, owner: 0)));
+        room.Leave(stranger);
+        heard.Clear();
+
+        Assert.Null(room.Receive(ann, Creation(ann, 1, owner: 0)));
+        Assert.Null(room.Receive(ann, Creation(ann, 2, owner: 0)));
+
+        Assert.Equal([Id(stranger, 0), Id(stranger, 1)], heard.For(ann).Select(ReadDestroyedId));
+
+        static int ReadDestroyedId(byte[] message) => new MessageReader(message.AsSpan(1)).Int();
     }
 
     [Fact]

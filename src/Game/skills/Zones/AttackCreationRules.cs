@@ -11,6 +11,9 @@ public sealed partial class AttackCreationRules : Component
     internal const string TooStrong = "no card has such values";
     private const float Tolerance = 0.01f;
 
+    /// <summary>How far from its army a shot may start. Others see an army elsewhere after its player's game has hung.</summary>
+    private const float MaxShotDistance = 50;
+
     private static readonly (string Template, CreationRule Rule)[] Rules =
     [
         .. SkillCardKind.All.SelectMany(static kind => kind.AttackRules),
@@ -40,6 +43,19 @@ public sealed partial class AttackCreationRules : Component
         ActiveSkillType skill,
         int objectsPerUse = 1
     ) => CheckUse(creation, sender, armyId, SkillCardController.Instance.GetShortestCoolDown(skill), objectsPerUse);
+
+    /// <summary>The same for what flies from the army to its target.</summary>
+    internal static string? CheckShot(
+        ObjectRecord creation,
+        RoomPlayer sender,
+        int armyId,
+        ActiveSkillType skill,
+        int objectsPerUse
+    ) =>
+        creation.Owner != 0
+        && SwarmsController.Instance.GetSwarmGroupByID(armyId)?.IsNear(creation.Position, MaxShotDistance) == false
+            ? $"army {armyId} is elsewhere"
+            : CheckUse(creation, sender, armyId, skill, objectsPerUse);
 
     internal static string? CheckUse(
         ObjectRecord creation,

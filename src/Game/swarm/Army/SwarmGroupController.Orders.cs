@@ -8,7 +8,11 @@ public sealed partial class SwarmGroupController
     private const int RandomEmoji = -1;
     private const int RandomEmojiCount = 4;
 
+    /// <summary>Between two emojis of another player, or his bubbles would cover the screen.</summary>
+    private const float EmojiSeconds = 1.5f;
+
     private Vector3 currentTargetPosition;
+    private float nextEmojiAt;
 
     /// <summary>Fires at the point while the army is aiming, otherwise moves there.</summary>
     public void MoveToPoint(Vector3 tapPosition)
@@ -72,6 +76,9 @@ public sealed partial class SwarmGroupController
     {
         if (SwarmsController.Instance.GetSwarmGroupByID(swarmGroupId) is not { } army)
             return;
+        if (!army.IsMine() && Time.Now < army.nextEmojiAt)
+            return;
+        army.nextEmojiAt = Time.Now + EmojiSeconds;
         if (!isInViewportEmoji)
         {
             EmojiReactionIndicator.Object.SetActive(true);

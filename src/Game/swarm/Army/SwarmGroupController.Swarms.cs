@@ -46,6 +46,12 @@ public sealed partial class SwarmGroupController
     /// <summary>The mean position of the swarms; the origin for an army without any.</summary>
     public Vector3 GetGroupCenter() => center.Update(swarms);
 
+    /// <summary>One of the swarms is at most so far from the point; a fallen army is where it fell.</summary>
+    internal bool IsNear(Vector3 point, float distance) =>
+        swarms.Count == 0
+            ? Helpers.In2dCircle(center.Position, point, distance)
+            : swarms.Exists(swarm => Helpers.In2dCircle(swarm.GetSwarmPosition(), point, swarm.GetRadius() + distance));
+
     public Vector3 GetSwarmDirection() => swarms.Count > 0 ? swarms[0].GetSwarmDirection() : Vector3.Zero;
 
     public float GetAverangeSwarmSpeed() => swarms.AverageSpeed();

@@ -43,7 +43,7 @@ public sealed class EpicSplitEnergyBulletTargetZone : FlyingAttackZone
                     IsWithin(duration, card.Duration) && IsWithin(speed, card.Speed) && IsWithin(damage, card.Damage)
             );
         return isWithinRecords
-            ? CheckUse(creation, sender, armyId, ActiveSkillType.Split, Balancing.Instance.MaxSplitAmount / 2)
+            ? CheckShot(creation, sender, armyId, ActiveSkillType.Split, Balancing.Instance.MaxSplitAmount / 2)
             : TooStrong;
     }
 
