@@ -19,6 +19,13 @@ public static class Arenas
             _ => PlayScene.Level_03_ThunderIsland,
         };
 
+    /// <summary>Of the stages that play on the island, the nearest to another one.</summary>
+    public static int? FindStage(string arena, int nearest) =>
+        Stages
+            .Where(stage => $"{ForStage(stage)}" == arena)
+            .Select(static stage => (int?)stage)
+            .MinBy(stage => Math.Abs((long)(stage - nearest)!));
+
     public static string GetAssetScene(int stage) => $"ArenaAssets_{stage}";
 
     /// <summary>Throws if the content lacks an arena or a decoration that a player can reach.</summary>

@@ -70,6 +70,11 @@ public sealed partial class TutorialController
         CurrentTutorialStep = TutorialSteps.MissionTutorial;
         GoOnline();
         MissionController.Instance.CheckFinishMission();
+        // the match begins before he can visit his cards again
+        SkillCardController.Instance.ReplaceSkillFromSelection(
+            ActiveSkillType.Sword,
+            (int)ActiveSkills.ActiveSkills.Sword_Tier2
+        );
         SaveController.Instance.Save();
         IsWaitingForMissionTutorialMatchStart = true;
         SpecialOfferController.TriggerStarterPackageOffer();

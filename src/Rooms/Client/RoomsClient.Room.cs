@@ -41,9 +41,7 @@ public sealed partial class RoomsClient
         Room.Properties.Merge(changes);
     }
 
-    /// <summary>
-    /// For the master. Another player can only close and hide the room, and only while the master is silent.
-    /// </summary>
+    /// <summary>Only the master opens, closes, shows and hides the room.</summary>
     public void SetRoomAccess(bool isOpen, bool isVisible)
     {
         if (!CanSend("opening or closing a room"))
@@ -61,8 +59,8 @@ public sealed partial class RoomsClient
     public void SetNickname(string nickname) => SetPlayer(nickname, []);
 
     /// <summary>
-    /// Hands the master role to a player, or claims it for the local one; a claim is granted only when the master has
-    /// been silent for 3 s. A change raises <see cref="MasterChanged"/> on all clients.
+    /// Hands the master role to a player, or claims it for the local one. The server grants a claim only when the master is
+    /// silent, and then to the first player who is there. A change raises <see cref="MasterChanged"/> on all clients.
     /// </summary>
     public void AppointMaster(RoomPlayer player)
     {

@@ -14,7 +14,7 @@ internal sealed class MasterRole(TimeProvider time)
     /// <summary>The master's actor number; 0 in an empty room.</summary>
     public int Actor { get; private set; }
 
-    /// <summary>The master has sent no call or stream for so long that another player may claim the role.</summary>
+    /// <summary>The master has sent no call or stream for so long.</summary>
     public bool IsSilentFor(TimeSpan duration) => time.GetElapsedTime(lastActiveAt) >= duration;
 
     /// <param name="keepsFormer">What the former master has already sent still counts as the master's.</param>

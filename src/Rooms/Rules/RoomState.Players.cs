@@ -20,8 +20,8 @@ public sealed partial class RoomState
     private bool IsFull => players.Count >= MaxPlayers;
 
     /// <summary>
-    /// A player who is not in the room could not meet his friends in it: it is closed or full, or smaller than his own
-    /// would be. Or somebody else has opened it, and those who share an address have taken more seats than are left.
+    /// A player who is not in the room could not meet his friends in it: it is closed or full, or of another size than
+    /// his own. Or somebody else has opened it, and those who share an address have taken more seats than are left.
     /// </summary>
     /// <param name="address">His own: who shares it plays beside him, as in a school, and is no stranger.</param>
     public bool IsShutTo(string userId, string? address = null, int seats = 0)

@@ -9,6 +9,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
+using Marchwyn.Playground;
 using Marchwyn.Profile;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
@@ -272,6 +273,56 @@ public sealed class FriendsMatchTests : IAsyncLifetime
                 LeaderboardUI.Instance.Content.GetAllInChildren<LeaderboardItemData>()[0].NameText.Color
                 == ArmyColors.OnUnits(Color.Red)
             )
+        );
+    }
+
+    [Fact]
+    public void A_start_that_the_host_of_the_room_forestalls_is_taken_back_until_he_decides()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
+        clients.Play(ben, code);
+        clients.Freeze(ben);
+        ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
+        clients.Until(() => ann.Get(static () => Multiplayer.Client.IsInRoom));
+        ben.Run(static () => GameController.Instance.StartFriendsMatch());
+        Assert.True(ben.Get(static () => GameController.Instance.IsRoundStarted));
+        clients.Thaw(ben);
+        clients.Until(() => ann.Get(IsInBattle));
+        clients.Until(() => !ben.Get(static () => GameController.Instance.IsRoundStarted));
+
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+
+        clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStartReceived));
+        Assert.Equal(ann.Get(GetSecondsToMission), ben.Get(GetSecondsToMission), 2.0);
+    }
+
+    [Theory]
+    [InlineData(8, 2, 7)]
+    [InlineData(2, 8, 3)]
+    public void A_host_who_comes_later_reads_the_name_of_an_island_like_the_one_he_gets_to(
+        int friend,
+        int host,
+        int expected
+    )
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
+        ben.Run(static stage => EntryScene.SetStage(stage), friend);
+        clients.Play(ben, code);
+        ann.Run(static stage => EntryScene.SetStage(stage), host);
+
+        clients.Play(ann, code);
+
+        ann.Run(
+            static stage =>
+                Assert.Equal(
+                    LeagueDisplay.GetIslandName(stage),
+                    Scenes.Find<MatchPreview>(includeInactive: true)!.IslandName.Value
+                ),
+            expected
         );
     }
 

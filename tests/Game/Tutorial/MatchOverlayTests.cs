@@ -246,6 +246,7 @@ public sealed class MatchOverlayTests
 
         Assert.Equal((false, false), GetBlockers());
         player.PlayUntil(static () => LiveMissionController.Instance.IsMissionRunning);
+        Assert.Equal(LiveMissionType.GoldRush, LiveMissionController.Instance.GetCurrentLiveMissionType());
         player.PlayUntil(static () => NewPlayer.Enemies.Count > 0);
         Assert.Empty(player.Complaints);
     }

@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Game.Tutorial;
 
+using Marchwyn.ActiveSkills;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Hud;
@@ -71,6 +72,8 @@ public sealed class PlayThroughTests
         player.Advance(1);
 
         Assert.Equal(UpToFirstMatch, player.Dialogs);
+        // he takes along what he has just upgraded
+        Assert.Contains(1051, SkillCardController.Instance.GetCurrentSelectedSkillIds());
         Assert.Contains(
             MenuWorld.Read(UIFeedbackController.Instance.Object),
             static text => text.Contains("connection")

@@ -57,7 +57,7 @@ public sealed partial class InputController : Component
     /// <summary>Ends the delay that follows each tap.</summary>
     public void DelayNextTap() => isDelayActive = false;
 
-    /// <summary>The pointer is over a widget, or was pressed on one, or repeats the click that has closed one.</summary>
+    /// <summary>The pointer is over a widget, or was pressed on one, or the press comes just after one has changed.</summary>
     public bool CheckIsOverUI() => Widgets.Selected is not null || Widgets.IsPointerOver || Widgets.IsIgnoringPress;
 
     public void DeleteEffects()

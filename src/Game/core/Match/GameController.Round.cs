@@ -91,12 +91,25 @@ public sealed partial class GameController
     private void HandleMasterChanged(RoomPlayer master)
     {
         if (!master.IsLocal)
+        {
+            TakeBackUnheardStart();
             return;
+        }
         if (IsRoundStarted && !IsRoundStartReceived)
             SendRoundStart();
         if (isOpeningTimeDue || NetworkController.Instance.IsWaitingForFriends)
             SetServerStartTime();
         HandlePlayersChanged(master);
+    }
+
+    /// <summary>The owner of the friends' code came just before the start reached the server. Now he decides.</summary>
+    private void TakeBackUnheardStart()
+    {
+        if (!NetworkController.Instance.IsMatchAgainstFriends || !IsRoundStarted || IsRoundStartReceived)
+            return;
+        IsRoundStarted = false;
+        LiveMissionController.Instance.StopLiveMission();
+        SwarmsController.Instance.OrNull()?.FrezzeSwarms(true);
     }
 
     private IEnumerator<Wait> StartRound()

@@ -58,7 +58,7 @@ public sealed partial class LiveMissionController
         MessageInfo info
     )
     {
-        if (IsReplacingOwnMission(info))
+        if (IsEndlessStart(info))
             return;
         if (info.Sender == Client.Room.Master)
             StartNewMission(type, info, null);
@@ -91,7 +91,7 @@ public sealed partial class LiveMissionController
             CurrentLiveMission.EndTimeStamp = GetEarlier(CurrentLiveMission.EndTimeStamp, end);
         }
         // only joiners hear of a pause; the others are told that the mission is over
-        else if (IsReplacingOwnMission(info) || (IsMissionRunning && type == LiveMissionType.None))
+        else if (IsEndlessStart(info) || (IsMissionRunning && type == LiveMissionType.None))
             return;
         else if (type == LiveMissionType.None)
             ResumePause(state);
@@ -101,7 +101,7 @@ public sealed partial class LiveMissionController
     }
 
     /// <summary>Of a master who starts one mission after the other, or two who take turns, none would ever end.</summary>
-    private bool IsReplacingOwnMission(in MessageInfo info) =>
+    private bool IsEndlessStart(in MessageInfo info) =>
         IsMissionRunning && (starters.Contains(info.Sender) || starters.Count >= MaxStarters);
 
     [RemoteCall]

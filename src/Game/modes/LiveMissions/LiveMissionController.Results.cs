@@ -40,7 +40,7 @@ public sealed partial class LiveMissionController
         mission.IsFinished = true;
         FriendsMissionCount.Share(missionNumber);
         // before the pause's first tick, which would announce another mission
-        EndMatchAfter(missionNumber);
+        EndMatchAfter(missionNumber, finishedAt);
         // counted from when it was sent: a client that was stalled hears of it late
         nextMissionStartTime = GetPauseEnd(finishedAt);
         if (missionNumber <= MissionsPerMatch)
@@ -123,18 +123,20 @@ public sealed partial class LiveMissionController
         if (!GameController.Instance.IsRoundStartReceived || FriendsMissionCount.Value <= CurrentLiveMissionIndex.Value)
             return;
         CurrentLiveMissionIndex.SetValue(FriendsMissionCount.Value);
-        EndMatchAfter(FriendsMissionCount.Value);
+        EndMatchAfter(FriendsMissionCount.Value, Client.Time);
     }
 
-    private void EndMatchAfter(int finished)
+    private void EndMatchAfter(int finished, int finishedAt)
     {
         if (finished >= MissionsPerMatch && !IsMatchOver)
-            endOfMatch = StartRoutine(EndMatch());
+            endOfMatch = StartRoutine(EndMatch(finishedAt));
     }
 
-    private IEnumerator<Wait> EndMatch()
+    private IEnumerator<Wait> EndMatch(int finishedAt)
     {
-        yield return Wait.Seconds(EndOfMatchSeconds);
+        // counted from when it was sent, so that friends go home together
+        float passed = unchecked(Client.Time - finishedAt) / 1000f;
+        yield return Wait.Seconds(Math.Clamp(EndOfMatchSeconds - passed, 1, EndOfMatchSeconds));
         CurrentLiveMissionIndex.SetValue(0);
         GameController.Instance.CancelGame(true, false);
     }

@@ -98,7 +98,11 @@ public sealed partial class LiveMissionController
             LeaveIdleMaster();
             yield break;
         } while (!Client.IsMaster || !SwarmsController.Instance.Exists());
-        StartNextLiveMission(false);
+        // its coins need no explanation
+        StartNextLiveMission(
+            isFirstMissionAfterTutorialMission: lastMissionType == LiveMissionType.KillerKing
+                && TutorialController.Instance.CurrentTutorialStep == TutorialSteps.LeagueTutorial
+        );
     }
 
     private static bool IsDelayedByMaster(int time) =>

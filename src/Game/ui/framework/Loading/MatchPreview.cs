@@ -44,10 +44,11 @@ public sealed class MatchPreview : Component
     private static int GetStage()
     {
         int own = LeagueDataController.Instance.GetClampedPlayerStage();
-        var room = Multiplayer.Client.Room;
-        return NetworkController.IsInFriendsRoom
-            ? Math.Clamp(room.Properties.Get(NetworkController.StageKey, own), 0, LeagueDataController.MaxStage)
-            : own;
+        if (!NetworkController.IsInFriendsRoom)
+            return own;
+        int stage = Multiplayer.Client.Room.Properties.Get(NetworkController.StageKey, own);
+        // who came before the host has chosen the island
+        return Arenas.FindStage(Multiplayer.Client.Level, stage) ?? Math.Clamp(stage, 0, LeagueDataController.MaxStage);
     }
 
     private void ShowIsland()

@@ -9,7 +9,6 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
     private const float PollSeconds = 0.1f;
 
     private Routine? timer;
-    private bool isAlreadyStartFriendMatch;
 
     public SceneObject StartMatchButtonObject { get; set; }
     public Text CaptionText { get; set; }
@@ -22,11 +21,8 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
 
     public void StartFriendsMatch()
     {
-        // other clients leave the flag clear: they may become the master
-        if (isAlreadyStartFriendMatch || !Multiplayer.Client.IsMaster)
-            return;
-        isAlreadyStartFriendMatch = true;
-        GameController.Instance.StartFriendsMatch();
+        if (IsWaiting)
+            GameController.Instance.StartFriendsMatch();
     }
 
     protected override void Enabled()
