@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Game.Missions;
 
+using System.Diagnostics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.AI;
 using Marchwyn.Core;
@@ -101,6 +102,26 @@ public sealed class SharedMissionTests : IAsyncLifetime
         // a league's prize is not among friends
         Assert.False(joiner.Get(static () => Scenes.Find<UILiveMissionAnnouncer>()!.Prize.IsSelfActive));
         clients.UntilAll(IsInMenus);
+    }
+
+    [Fact]
+    public void Who_hears_late_that_the_match_is_over_goes_home_with_the_others()
+    {
+        PlayMission();
+        PlayMission();
+        master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+        clients.UntilAll(IsRunning);
+        clients.Freeze(guest);
+        master.Run(static () => Controller.FinishLiveMission(LiveMission.Nobody));
+        int end = master.Get(static () => Multiplayer.Client.Time);
+        clients.Until(() => master.Get(static () => Multiplayer.Client.Time) - end > 5000);
+
+        clients.Thaw(guest);
+        clients.Until(() => !master.Get(static () => Multiplayer.Client.IsInRoom));
+        var watch = Stopwatch.StartNew();
+        clients.Until(() => !guest.Get(static () => Multiplayer.Client.IsInRoom));
+
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 2.5);
     }
 
     [Fact]
