@@ -1,5 +1,5 @@
 // Measures whether the game is fair and fun, in real matches without a window:
-// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month road cards heroes] [matches=300] [months=5] [lives=9] [processes=N]
+// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month road cards heroes] [matches=300] [months=20] [lives=9] [processes=N]
 using System.Diagnostics;
 using Marchwyn.Tests;
 using Marchwyn.Tests.Balance;
@@ -14,7 +14,7 @@ if (args.Contains(GameWorkers.WorkerArgument))
 }
 var clock = Stopwatch.StartNew();
 
-// with a third of the matches or lives, rare events are a matter of luck: an army of 400, the last league
+// with a third of the matches, months or lives, much is a matter of luck: an army of 400, the last league
 int matches = Read("matches", 300);
 int processes = Read("processes", Environment.ProcessorCount);
 var figures = new MatchFigures(matches, processes);
@@ -27,7 +27,7 @@ if (IsWanted("missions"))
 if (IsWanted("largest"))
     figures.ReportLargest();
 if (IsWanted("month"))
-    figures.ReportMonth(Read("months", 5));
+    figures.ReportMonth(Read("months", 20));
 if (IsWanted("road"))
     figures.ReportRoad(Read("lives", 9));
 var skills = new SkillFigures(matches / 6, processes);
