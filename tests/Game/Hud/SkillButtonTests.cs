@@ -5,7 +5,9 @@ using Marchwyn.ActiveSkills;
 using Marchwyn.Battlefield;
 using Marchwyn.ConquerObject;
 using Marchwyn.Core;
+using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
@@ -160,6 +162,24 @@ public sealed class SkillButtonTests : IDisposable
 
         Assert.Equal(all, Layout);
         Assert.False(Button(skill).View.CancelImage.Object.IsActive);
+    }
+
+    [Fact]
+    public void The_aim_shows_where_a_volley_would_hit_the_own_army()
+    {
+        Enter(RangeAttack, Sword, Hero.HeroIds.Vikings_Nurgrim);
+        PressKey("w");
+        var marker = Scenes.Find<AimMarker>()!;
+        var army = SwarmGroupController.Instance.GetGroupCenter();
+
+        Assert.Equal([marker.OwnArmyColor, marker.Color], new[] { army, army + 30 * Vector3.UnitX }.Select(Aim));
+
+        Color Aim(Vector3 point)
+        {
+            World.Current.Input.MovePointer(Camera.Main!.ToScreen(point));
+            arena.Advance();
+            return marker.Reticle.Color;
+        }
     }
 
     [Theory]
