@@ -32,6 +32,14 @@ public sealed partial class RoomState
             OpenAnew();
     }
 
+    private void LeaveToOthers(RoomSeat player)
+    {
+        if (player.Actor != codeOwner)
+            return;
+        wasLeftByOwner |= creator != player.Record.UserId;
+        codeOwner = 0;
+    }
+
     /// <summary>
     /// The owner gets the room as if he had just opened it: what others have set, created as its master or called there
     /// no longer counts. They stay, with their own objects, and so does the level.

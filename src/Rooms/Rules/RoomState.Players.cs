@@ -138,7 +138,7 @@ public sealed partial class RoomState
         if (!reader.IsComplete)
             return Malformed;
         // who lost the connection looks for his friends
-        wasLeftByOwner |= player.Actor == codeOwner && creator != player.Record.UserId;
+        LeaveToOthers(player);
         Leave(player.Actor);
         writer.Start(ServerMessage.Left);
         output.Send([player.Actor], writer.Written, isReliable: true);
@@ -168,8 +168,8 @@ public sealed partial class RoomState
         if (IsOwnerBeforeMatch(actor))
             OpenAnew();
         // he would get it back and open the room anew, again and again
-        if (!isClaim && player.Actor == codeOwner)
-            codeOwner = 0;
+        if (!isClaim)
+            LeaveToOthers(player);
         ChangeMaster(actor);
         return null;
     }

@@ -70,8 +70,9 @@ public sealed partial class RoomState(
             ClientMessage.ConfirmBundle => ConfirmBundle(player, ref reader),
             _ => "it is not valid in a room",
         };
-        // who has just lost the role may not know it yet
-        return refusal is null || master.IsFormer(actor) ? null : $"{kind}: {refusal}";
+        // who has just lost the master's role may not know it yet; but who is told nothing has left
+        bool isForgiven = master.IsFormer(actor) && kind != ClientMessage.LeaveRoom;
+        return refusal is null || isForgiven ? null : $"{kind}: {refusal}";
     }
 
     /// <summary>

@@ -277,7 +277,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
     }
 
     [Fact]
-    public void A_start_that_the_host_of_the_room_forestalls_is_taken_back_until_he_decides()
+    public void A_start_that_the_host_of_the_room_forestalls_leaves_the_friend_waiting_until_he_decides()
     {
         var (ann, ben) = (clients.Start(), clients.Start());
         clients.ReachMenus();
@@ -287,10 +287,9 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
         clients.Until(() => ann.Get(static () => Multiplayer.Client.IsInRoom));
         ben.Run(static () => GameController.Instance.StartFriendsMatch());
-        Assert.True(ben.Get(static () => GameController.Instance.IsRoundStarted));
         clients.Thaw(ben);
-        clients.Until(() => ann.Get(IsInBattle));
-        clients.Until(() => !ben.Get(static () => GameController.Instance.IsRoundStarted));
+        clients.Until(() => ann.Get(IsInBattle) && !ben.Get(IsMaster));
+        Assert.True(ben.Get(static () => NetworkController.Instance.IsWaitingForFriends));
 
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
 

@@ -166,6 +166,20 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
                     ),
                 0
             ),
+            ["a bomb before a distant victim"] = (
+                default,
+                h =>
+                    h.Client.CreateObject(
+                        "PowerUpBombImpactZone",
+                        new Vector3(90, 0, 90),
+                        Quaternion.Identity,
+                        9,
+                        1f,
+                        Balancing.Instance.PowerUpBombTimeTillArmed,
+                        h.Actor
+                    ),
+                0
+            ),
             ["a lightning"] = (
                 Hero.HeroIds.Vikings_Mjoelnar,
                 h => Attack(h, "HeroRangeAttackTargetZone", 9, 1f, 1f, (byte)7, false, h.Actor, 0),
@@ -261,6 +275,8 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         });
         foreach (int card in SkillCardSet.OneStarCards)
             hostile.Call(hostile.Army, "RequestQuickEquipActiveSkill", card, 0, hostile.Actor);
+        Deliver();
+        world.Advance(2.1);
 
         Repeat(30, () => use(hostile));
         Deliver(isClockRunning: false);

@@ -172,6 +172,9 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         {
             ann.Client.JoinRoom(code);
             Until(() => ann.Client.IsInRoom, ann, stranger);
+            // as the game does it
+            if (ann.Client.IsMaster)
+                ann.Client.AppointMaster(ann.Client.Room.Players[0]);
             ann.Client.LeaveRoom();
             Until(() => ann.Client.State == ClientState.InLobby, ann, stranger);
         }

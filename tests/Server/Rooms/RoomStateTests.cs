@@ -275,6 +275,19 @@ public class RoomStateTests
     }
 
     [Fact]
+    public void Who_hands_over_the_role_and_leaves_in_a_wrong_way_is_told_that_he_has_not_left()
+    {
+        int ann = Enter();
+        int ben = Enter();
+        room.Receive(ann, Appointment(ben));
+
+        Assert.NotNull(room.Receive(ann, [(byte)ClientMessage.LeaveRoom, 1]));
+        Assert.Equal(2, room.PlayerCount);
+        Assert.Null(room.Receive(ann, [(byte)ClientMessage.LeaveRoom]));
+        Assert.Equal(1, room.PlayerCount);
+    }
+
+    [Fact]
     public void The_first_who_is_there_replaces_a_silent_master_whoever_waited_for_that()
     {
         Enter();

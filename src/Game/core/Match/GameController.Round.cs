@@ -21,6 +21,7 @@ public sealed partial class GameController
 
     // every client tracks the master's pending tasks, to finish them if it becomes the master
     private bool isOpeningTimeDue;
+    private bool isStartPressed;
 
     public bool IsRoundStarted { get; set; }
 
@@ -36,7 +37,7 @@ public sealed partial class GameController
         LeaguePointsToAddToUser = 0;
         CurrentRank = 1;
         HasLevelUp = GameCanceled = IsRoundStarted = false;
-        IsRoundStartReceived = isOpeningTimeDue = false;
+        IsRoundStartReceived = isOpeningTimeDue = isStartPressed = false;
         Kills = Deaths = 0;
         ConqueredCamps = ConqueredRunestone = ConqueredTreasures = ConqueredBuffs = 0;
         cancelRoutine?.Stop();
@@ -62,24 +63,27 @@ public sealed partial class GameController
             return;
         IsRoundStartReceived = true;
         RoundStartTime = info.SentAt;
-        if (!IsRoundStarted)
-            OnFriendsMatchStarted?.Invoke();
+        bool wasWaiting = !IsRoundStarted;
         IsRoundStarted = true;
+        if (wasWaiting)
+            OnFriendsMatchStarted?.Invoke();
+        if (NetworkController.Instance.IsMatchAgainstFriends && Multiplayer.Client.IsMaster)
+            Multiplayer.Client.SetRoomAccess(Multiplayer.Client.Room.IsOpen, isVisible: true);
         StartRoutine(StartRound());
         // the call may arrive while this client has no arena
         if (SwarmsController.Instance.Exists())
             SwarmsController.Instance.FrezzeSwarms(false);
     }
 
-    /// <summary>Starts the round of a friends' room; only the master can.</summary>
+    /// <summary>
+    /// Starts the round of a friends' room; only the master can. The server decides: it may have given the role to another.
+    /// </summary>
     public void StartFriendsMatch()
     {
         if (!Multiplayer.Client.IsMaster)
             return;
-        Multiplayer.Client.SetRoomAccess(Multiplayer.Client.Room.IsOpen, isVisible: true);
-        StartNewRound();
-        RoundStartTime = Multiplayer.Client.Time;
-        OnFriendsMatchStarted?.Invoke();
+        isStartPressed = true;
+        SendRoundStart();
     }
 
     /// <summary>Writes the opening time without starting the round, so waiting for friends uses round time.</summary>
@@ -91,25 +95,12 @@ public sealed partial class GameController
     private void HandleMasterChanged(RoomPlayer master)
     {
         if (!master.IsLocal)
-        {
-            TakeBackUnheardStart();
             return;
-        }
-        if (IsRoundStarted && !IsRoundStartReceived)
+        if ((IsRoundStarted || isStartPressed) && !IsRoundStartReceived)
             SendRoundStart();
         if (isOpeningTimeDue || NetworkController.Instance.IsWaitingForFriends)
             SetServerStartTime();
         HandlePlayersChanged(master);
-    }
-
-    /// <summary>The owner of the friends' code came just before the start reached the server. Now he decides.</summary>
-    private void TakeBackUnheardStart()
-    {
-        if (!NetworkController.Instance.IsMatchAgainstFriends || !IsRoundStarted || IsRoundStartReceived)
-            return;
-        IsRoundStarted = false;
-        LiveMissionController.Instance.StopLiveMission();
-        SwarmsController.Instance.OrNull()?.FrezzeSwarms(true);
     }
 
     private IEnumerator<Wait> StartRound()

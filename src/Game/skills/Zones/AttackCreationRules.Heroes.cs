@@ -48,7 +48,8 @@ public sealed partial class AttackCreationRules
             );
         int clouds = ActiveHeroSkillPoisonCloud.GetAmount(hasMoreClouds: true);
         return isWithinRecords
-            ? CheckHero<ActiveHeroSkillPoisonCloud>(creation, sender, armyId, ActiveSkillType.PoisonCloud, clouds)
+            ? CheckStart(creation, armyId)
+                ?? CheckHero<ActiveHeroSkillPoisonCloud>(creation, sender, armyId, ActiveSkillType.PoisonCloud, clouds)
             : TooStrong;
     }
 
@@ -71,7 +72,8 @@ public sealed partial class AttackCreationRules
             && IsWithin(radius, balancing.PowerUpBombDamageImpactRadius)
             && IsAbout(armingSeconds, balancing.PowerUpBombTimeTillArmed);
         return isWithinTuning
-            ? CheckUse(creation, sender, armyId, balancing.LiveMissionMineMarathonCoolDown)
+            ? CheckStart(creation, armyId)
+                ?? CheckUse(creation, sender, armyId, balancing.LiveMissionMineMarathonCoolDown)
             : "no bomb has such values";
     }
 

@@ -11,8 +11,9 @@ public sealed partial class AttackCreationRules : Component
     internal const string TooStrong = "no card has such values";
     private const float Tolerance = 0.01f;
 
-    /// <summary>How far from its army a shot may start. Others see an army elsewhere after its player's game has hung.</summary>
-    private const float MaxShotDistance = 50;
+    /// <summary>Others see an army elsewhere after its player's game has hung.</summary>
+    private const float MaxStartDistance = 50;
+    private const float JoinSeconds = 2;
 
     private static readonly (string Template, CreationRule Rule)[] Rules =
     [
@@ -44,18 +45,16 @@ public sealed partial class AttackCreationRules : Component
         int objectsPerUse = 1
     ) => CheckUse(creation, sender, armyId, SkillCardController.Instance.GetShortestCoolDown(skill), objectsPerUse);
 
-    /// <summary>The same for what flies from the army to its target.</summary>
-    internal static string? CheckShot(
-        ObjectRecord creation,
-        RoomPlayer sender,
-        int armyId,
-        ActiveSkillType skill,
-        int objectsPerUse
-    ) =>
-        creation.Owner != 0
-        && SwarmsController.Instance.GetSwarmGroupByID(armyId)?.IsNear(creation.Position, MaxShotDistance) == false
-            ? $"army {armyId} is elsewhere"
-            : CheckUse(creation, sender, armyId, skill, objectsPerUse);
+    /// <summary>For what an army throws or leaves behind: it starts there.</summary>
+    internal static string? CheckStart(ObjectRecord creation, int armyId)
+    {
+        if (creation.Owner == 0 || SwarmsController.Instance.GetSwarmGroupByID(armyId) is not { } army)
+            return null;
+        // a joiner only knows where it is now
+        bool isElsewhere =
+            Time.Now - army.KnownSince > JoinSeconds && !army.IsNear(creation.Position, MaxStartDistance);
+        return isElsewhere ? $"army {armyId} is elsewhere" : null;
+    }
 
     internal static string? CheckUse(
         ObjectRecord creation,

@@ -32,6 +32,9 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     public AiStrength AiStrength { get; private set; }
 
+    /// <summary>When it appeared in this client's arena; a joiner hears of all armies at once.</summary>
+    internal float KnownSince { get; private set; }
+
     /// <summary>The variant of the soldiers' sprites.</summary>
     public int SoldierUpgrade { get; private set; }
 
@@ -103,6 +106,7 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     protected override void Created()
     {
+        KnownSince = Time.Now;
         view = Object.GetRequired<NetworkView>();
         center = new ArmyCenter(Object);
         deathSequence = new DeathSequence(this, view, static isFocused => OnFocusOnDeathPosition?.Invoke(isFocused));

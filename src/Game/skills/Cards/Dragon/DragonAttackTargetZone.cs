@@ -47,7 +47,7 @@ public sealed class DragonAttackTargetZone : FlyingAttackZone
             return TooStrong;
         bool isEpic = creation.Template == UnitCreator.EpicDragonAttackTargetZonePref;
         int fireballs = (isEpic ? ActiveSkillDragon.EpicFireballs : 1) * Balancing.Instance.MaxSplitAmount;
-        return CheckShot(creation, sender, armyId, ActiveSkillType.Dragon, fireballs);
+        return CheckStart(creation, armyId) ?? CheckUse(creation, sender, armyId, ActiveSkillType.Dragon, fireballs);
     }
 
     protected override void ApplyEffect()

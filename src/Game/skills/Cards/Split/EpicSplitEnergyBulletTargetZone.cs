@@ -43,7 +43,8 @@ public sealed class EpicSplitEnergyBulletTargetZone : FlyingAttackZone
                     IsWithin(duration, card.Duration) && IsWithin(speed, card.Speed) && IsWithin(damage, card.Damage)
             );
         return isWithinRecords
-            ? CheckShot(creation, sender, armyId, ActiveSkillType.Split, Balancing.Instance.MaxSplitAmount / 2)
+            ? CheckStart(creation, armyId)
+                ?? CheckUse(creation, sender, armyId, ActiveSkillType.Split, Balancing.Instance.MaxSplitAmount / 2)
             : TooStrong;
     }
 
