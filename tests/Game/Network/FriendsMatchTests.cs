@@ -293,7 +293,7 @@ public sealed class FriendsMatchTests : IAsyncLifetime
 
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
 
-        clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStartReceived));
+        clients.UntilAll(static () => GameController.Instance.IsRoundStartReceived);
         Assert.Equal(ann.Get(GetSecondsToMission), ben.Get(GetSecondsToMission), 2.0);
     }
 

@@ -35,6 +35,9 @@ public sealed class SharedHeroTests : IAsyncLifetime
     private static readonly Vector3 Ahead = new(44, 0, 0);
     private static readonly Vector3 Aside = new(-10, 0, -70);
     private static readonly Vector3 AheadAside = new(44, 0, -70);
+
+    /// <summary>Out of its reach; from further away the other game, which hears of it later, would not accept it.</summary>
+    private static readonly Vector3 NearBomb = new(-10, 0, -45);
     private static readonly List<string> Warnings = [];
     private static int userId;
     private static int explosions;
@@ -605,7 +608,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         GivePowerUp(owner, type);
         owner.Run(static () => User.SendUsePowerUp());
         if (type == PowerUpType.Bomb)
-            RunAll(static () => Put(User, Aside));
+            RunAll(static () => Put(User, NearBomb));
         UntilAll(static () => !User.CurrentPowerUpManager.HasPowerUp());
     }
 
