@@ -327,7 +327,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         ben.Run(static () =>
         {
             for (int i = 0; i < 10; i++)
-                FindArmy(Ben)!.StartDropBomb(new Vector3(-110 + (20 * i), 0, 90));
+                FindArmy(Ben)!.StartDropBomb(new Vector3(10 + (5 * i), 0, 40));
         });
         Until([.. games], () => ann.Get(static () => Warnings.Count) == 8);
 
@@ -351,7 +351,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         {
             var (own, foreign, creator) = (User.Get<NetworkView>()!, Victim.Get<NetworkView>()!, UnitCreator.Instance);
             const Enums.EffectType Lightning = Enums.EffectType.LightningStrike;
-            creator.CreateBombImpactZone(Aside, 1, 1, 2, Ben); // an honest one
+            creator.CreateBombImpactZone(NearBomb, 1, 1, 2, Ben); // an honest one
             var bomb = Scenes.Find<BombImpactZone>()!.Get<NetworkView>()!;
             Action[] messages =
             [

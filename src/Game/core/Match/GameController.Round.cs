@@ -67,8 +67,7 @@ public sealed partial class GameController
         IsRoundStarted = true;
         if (wasWaiting)
             OnFriendsMatchStarted?.Invoke();
-        if (NetworkController.Instance.IsMatchAgainstFriends && Multiplayer.Client.IsMaster)
-            Multiplayer.Client.SetRoomAccess(Multiplayer.Client.Room.IsOpen, isVisible: true);
+        ShowFriendsRoom();
         StartRoutine(StartRound());
         // the call may arrive while this client has no arena
         if (SwarmsController.Instance.Exists())
@@ -95,12 +94,26 @@ public sealed partial class GameController
     private void HandleMasterChanged(RoomPlayer master)
     {
         if (!master.IsLocal)
+        {
+            // the host gets the role back, but a friend must not start it when the host goes
+            isStartPressed &= NetworkController.Instance.IsInOwnFriendsRoom;
             return;
+        }
+        if (IsRoundStartReceived)
+            ShowFriendsRoom();
         if ((IsRoundStarted || isStartPressed) && !IsRoundStartReceived)
             SendRoundStart();
         if (isOpeningTimeDue || NetworkController.Instance.IsWaitingForFriends)
             SetServerStartTime();
         HandlePlayersChanged(master);
+    }
+
+    /// <summary>Matchmaking finds it from now on.</summary>
+    private static void ShowFriendsRoom()
+    {
+        var client = Multiplayer.Client;
+        if (NetworkController.Instance.IsMatchAgainstFriends && client is { IsMaster: true, Room.IsOpen: true })
+            client.SetRoomAccess(isOpen: true, isVisible: true);
     }
 
     private IEnumerator<Wait> StartRound()

@@ -10,7 +10,7 @@ public sealed partial class NetworkController
     /// Anybody can know a friends' code and be the first in its room. But until the match begins, the server gives the
     /// role to the player whose code it is.
     /// </summary>
-    private bool IsInOwnFriendsRoom => RequestedCode is not null && Client.Room.Name == JoinRoomCode;
+    internal bool IsInOwnFriendsRoom => RequestedCode is not null && Client.Room.Name == JoinRoomCode;
 
     /// <summary>The player gets a match of his own at once, unless he looked for his friends.</summary>
     private void LeaveIdleMaster()
