@@ -23,6 +23,8 @@ internal sealed class MainWindow : Game
     /// <summary>How often a paused game looks whether its window is back.</summary>
     private const int PausedRate = 20;
 
+    private static readonly TimeSpan DriverEndTime = TimeSpan.FromSeconds(10);
+
     private readonly GraphicsDeviceManager graphics;
     private readonly LaunchOptions options;
     private readonly World world;
@@ -183,8 +185,16 @@ internal sealed class MainWindow : Game
             painter?.Dispose();
             world.Dispose();
         }
-        if (canEndLibrary)
-            base.Dispose(disposing);
+        if (!canEndLibrary)
+            return;
+        // a software renderer can hang as it ends, and all is saved: the game must not keep its profile locked
+        using var patience = new Timer(
+            static _ => System.Environment.Exit(0),
+            null,
+            DriverEndTime,
+            Timeout.InfiniteTimeSpan
+        );
+        base.Dispose(disposing);
     }
 
     private void ToggleFullScreen()
