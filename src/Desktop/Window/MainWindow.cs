@@ -23,7 +23,7 @@ internal sealed class MainWindow : Game
     /// <summary>How often a paused game looks whether its window is back.</summary>
     private const int PausedRate = 20;
 
-    private static readonly TimeSpan DriverEndTime = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan DriverEndTime = TimeSpan.FromSeconds(5);
 
     private readonly GraphicsDeviceManager graphics;
     private readonly LaunchOptions options;

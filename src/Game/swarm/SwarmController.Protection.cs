@@ -49,7 +49,9 @@ public sealed partial class SwarmController
 
     public bool HasEpicShields => shields.IsEpic;
 
-    public bool IsInvincible() => protection.State == SubSwarmState.Invincible;
+    /// <summary>So is everybody who waits for the match: he can neither walk away nor strike back.</summary>
+    public bool IsInvincible() =>
+        protection.State == SubSwarmState.Invincible || NetworkController.Instance.IsWaitingForFriends;
 
     public void SetInvincible(int timeInSeconds)
     {

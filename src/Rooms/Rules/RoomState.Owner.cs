@@ -10,13 +10,13 @@ public sealed partial class RoomState
 
     private int codeOwner;
     private RoomOptions ownerRoom = new();
-    private bool wasLeftByOwner;
+    private int timesLeftByOwner;
 
     /// <summary>
     /// The player whose friends' code is the room's name can still lead it: the match has not begun, and he has not
-    /// already been in here and left those who were first.
+    /// already left those who were first twice. Once he may only have changed a card.
     /// </summary>
-    public bool IsWaitingForOwner => options.IsOpen && !hasBegun && !wasLeftByOwner;
+    public bool IsWaitingForOwner => options.IsOpen && !hasBegun && timesLeftByOwner < 2;
 
     /// <summary>
     /// Strangers wait for a moment in which the owner's game or line hangs, to begin the match and shut his friends out.
@@ -36,7 +36,8 @@ public sealed partial class RoomState
     {
         if (player.Actor != codeOwner)
             return;
-        wasLeftByOwner |= creator != player.Record.UserId;
+        if (creator != player.Record.UserId)
+            timesLeftByOwner++;
         codeOwner = 0;
     }
 

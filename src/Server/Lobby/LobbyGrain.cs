@@ -74,7 +74,8 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : T
         RemoveStaleRooms();
         var listings = new MessageWriter();
         int count = 0;
-        foreach (var room in rooms.Values.Where(room => room.IsVisible))
+        // who knew a friends' code could come into its waiting rooms, too
+        foreach (var (_, room) in rooms.Where(room => room.Value.IsVisible && !FriendsCode.IsCode(room.Key)))
         {
             if (count == settings.Limits.ListedRooms || listings.Length > MaxListBytes)
                 break;

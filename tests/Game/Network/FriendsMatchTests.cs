@@ -49,6 +49,18 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         // the master waits on a slow machine
         ann.Run(static () => World.Current.Advance(40, 0.1));
         Assert.True(ann.Get(IsMaster));
+        // nobody can defend himself yet
+        ann.Run(static () =>
+        {
+            var armies = SwarmsController.Instance.GetAllSwarmGroups();
+            var other = armies.Single(static army => army != SwarmGroupController.Instance).GetSwarms()[0];
+            var own = SwarmGroupController.Instance.GetSwarms()[0];
+            own.AddBoids(90, LeaderboardController.PointIncreaseSource.Mercenary);
+            own.SetPosition(other.GetSwarmPosition());
+            Advance(3);
+        });
+        clients.Until(() => ben.Get(CountArmies) == 2);
+        Assert.Equal(2, ann.Get(CountLivingArmies));
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
         clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
     }

@@ -159,6 +159,12 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         if (hasBegun)
             stranger.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.Others);
         Visit();
+        if (!hasBegun)
+        {
+            // he may only have changed a card
+            Open("joined, master 3");
+            Leave();
+        }
 
         Open("no join NameTaken");
         // he looks who it is
@@ -172,6 +178,11 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         {
             ann.Client.JoinRoom(code);
             Until(() => ann.Client.IsInRoom, ann, stranger);
+            Leave();
+        }
+
+        void Leave()
+        {
             // as the game does it
             if (ann.Client.IsMaster)
                 ann.Client.AppointMaster(ann.Client.Room.Players[0]);
@@ -185,6 +196,22 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
             ann.Client.CreateRoom(code, new RoomOptions());
             Until(() => ann.EventText == outcome, ann, stranger);
         }
+    }
+
+    [Fact]
+    public void The_list_of_rooms_tells_nobody_a_friends_code()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        using var stranger = server.Connect();
+        ann.Client.CreateRoom("0ABC", new RoomOptions());
+        ben.Client.CreateRoom("Public", new RoomOptions());
+        Until(() => ann.Client.IsInRoom && ben.Client.IsInRoom, ann, ben);
+
+        stranger.Client.RequestRoomList();
+
+        Until(() => stranger.Client.RoomList.Any(static room => room.Name == "Public"), ann, ben, stranger);
+        Assert.DoesNotContain(stranger.Client.RoomList, static room => room.Name == "0ABC");
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed partial class AttackCreationRules : Component
     private const float Tolerance = 0.01f;
 
     /// <summary>Others see an army elsewhere after its player's game has hung.</summary>
-    private const float MaxStartDistance = 50;
+    private const float MaxStartDistance = 100;
     private const float JoinSeconds = 2;
 
     private static readonly (string Template, CreationRule Rule)[] Rules =
