@@ -21,19 +21,28 @@ public sealed partial class RoomState
 
     /// <summary>
     /// A player who is not in the room could not meet his friends in it: it is closed or full, or of another size than
-    /// his own. Or somebody else has opened it, and those who share an address have taken more seats than are left.
+    /// his own.
     /// </summary>
-    /// <param name="address">His own: who shares it plays beside him, as in a school, and is no stranger.</param>
-    public bool IsShutTo(string userId, string? address = null, int seats = 0)
+    public bool IsShutTo(string userId, int seats)
+    {
+        // a larger one would be filled with bots, more than its history holds: only the master would see them
+        bool hasOtherSize = MaxPlayers != Math.Min(seats, limits.Players);
+        return (!options.IsOpen || IsFull || hasOtherSize) && !Holds(userId);
+    }
+
+    /// <summary>
+    /// Somebody else has opened the room, and those who share an address have taken more seats than are left. They may
+    /// be friends at one home, or a stranger who keeps the friends out.
+    /// </summary>
+    /// <param name="address">The player's own: who shares it plays beside him, as in a school, and is no stranger.</param>
+    public bool IsCrowdedFor(string userId, string? address)
     {
         var others = players.Where(player => player.Address != address).ToList();
         int sharing = others.Count - others.DistinctBy(player => player.Address).Count();
-        bool isTaken = creator != userId && MaxPlayers - players.Count < sharing;
-        // a larger one would be filled with bots, more than its history holds: only the master would see them
-        bool hasOtherSize = seats > 0 && MaxPlayers != Math.Min(seats, limits.Players);
-        return (!options.IsOpen || IsFull || isTaken || hasOtherSize)
-            && !players.Exists(player => player.Record.UserId == userId);
+        return creator != userId && MaxPlayers - players.Count < sharing && !Holds(userId);
     }
+
+    private bool Holds(string userId) => players.Exists(player => player.Record.UserId == userId);
 
     /// <summary>Adds a player, or returns why that fails. The first player is the room's creator.</summary>
     /// <param name="address">

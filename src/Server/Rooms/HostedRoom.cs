@@ -43,12 +43,19 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
 
     /// <summary>The player is not in the room, and could not meet his friends in it.</summary>
     /// <param name="seats">How many his own room would have.</param>
-    public bool IsShutTo(string userId, IPAddress address, int seats)
+    public bool IsShutTo(string userId, int seats)
+    {
+        lock (sync)
+            return state.IsShutTo(userId, seats);
+    }
+
+    /// <summary>The owner of the friends' code finds many who have come from one address: friends, or a stranger.</summary>
+    public bool IsCrowdedFor(string userId, IPAddress address)
     {
         // on loopback everybody counts for himself, so the address doesn't tell who is beside him
         string? own = IPAddress.IsLoopback(address) ? null : LimitedAddress.Of(address).ToString();
         lock (sync)
-            return state.IsShutTo(userId, own, seats);
+            return state.IsCrowdedFor(userId, own);
     }
 
     /// <summary>Players may enter, but only by the room's name: friends gather here, and their match has not begun.</summary>

@@ -82,14 +82,17 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     /// </summary>
     private bool MakesWay(HostedRoom taken, EnterRequest request) =>
         (!request.MayJoin && taken.HoldsNobodyBut(request.UserId))
-        || (request.OwnsCode && !request.MayJoin && isOwnerTold && !taken.IsWaitingForOwner)
-        || (
-            request.OwnsCode && taken.IsShutTo(request.UserId, request.Address, seats: request.ReadOptions().MaxPlayers)
-        );
+        || (request.OwnsCode && !request.MayJoin && isOwnerTold && !IsExpecting(taken, request))
+        || (request.OwnsCode && taken.IsShutTo(request.UserId, seats: request.ReadOptions().MaxPlayers));
 
     /// <summary>A friend may have typed the code before its owner opens the room.</summary>
     private static bool IsExpecting(HostedRoom room, EnterRequest request) =>
-        FriendsCode.IsCode(request.Name) && (request.OwnsCode ? room.IsWaitingForOwner : room.IsGathering);
+        FriendsCode.IsCode(request.Name)
+        && (
+            request.OwnsCode
+                ? room.IsWaitingForOwner && !room.IsCrowdedFor(request.UserId, request.Address)
+                : room.IsGathering
+        );
 
     private void SetNameFree(HostedRoom taken)
     {

@@ -92,6 +92,15 @@ public sealed class IslandTests
             (BattlefieldInfo.Instance.GetAllCamps().Count, Count<RuneStone>(), Count<Treasure>(), Count<PowerUp>())
         );
         Assert.Equal((40, 20), (Count<CollectableGold>(), Count<Mercenary>()));
+        // they would join whoever stands there and waits for his friends, again and again
+        Assert.All(
+            Scenes.FindAllByTag(UnitCreator.SpawnPointTag),
+            static point =>
+                Assert.DoesNotContain(
+                    TestArena.FindAll<Mercenary>(),
+                    soldiers => Helpers.In2dCircle(soldiers.Object.Position, point.Position, 12)
+                )
+        );
 
         static int Count<T>()
             where T : class => TestArena.FindAll<T>().Count;

@@ -81,6 +81,11 @@ public sealed class LeagueScreenTests : IDisposable
         var scores = League.CurrentLeagueData.Scores.Select(static row => row.Score).ToArray();
         League.RefreshBotLeague();
         Assert.Equal(scores, League.CurrentLeagueData.Scores.Select(static row => row.Score));
+        // and earns points of his own
+        League.UpdateLeagueScore(20);
+        var gains = League.CurrentLeagueData.Scores.Select((row, rank) => row.Score - scores[rank]).Take(10).ToArray();
+        Assert.All(gains, static gain => Assert.InRange(gain, 0, 60));
+        Assert.NotEqual(1, gains.Skip(1).Distinct().Count());
 
         Player.Instance.PlayerName = "Astrid";
         Assert.Equal("ASTRID", Rows[0].GetRequired<UILeaguePlayerEntry>().PlayerNameText?.Value);

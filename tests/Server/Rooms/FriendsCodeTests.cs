@@ -52,7 +52,11 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         EnterAll(strangers);
 
         var friends = Connect(3);
-        EnterAll([ann]);
+        // they may be her friends, so she looks first
+        ann.Client.CreateRoom(code, new RoomOptions());
+        Until(() => ann.EventText.EndsWith("no join NameTaken", StringComparison.Ordinal), ann);
+        ann.Client.CreateRoom(code, new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann);
         EnterAll(friends);
 
         Until(() => ann.Client.Room.Players.Count == 4, [ann, .. friends, .. strangers]);

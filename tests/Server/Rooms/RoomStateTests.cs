@@ -432,14 +432,14 @@ public class RoomStateTests
     [InlineData("home", true)]
     public void Neighbours_of_a_codes_owner_are_no_strangers_who_keep_seats_from_his_friends(
         string address,
-        bool isShut
+        bool isCrowded
     )
     {
         var hall = new RoomState("0F00D", new RoomOptions { MaxPlayers = 8 }, new RoomLimits(), heard, time);
         for (int i = 0; i < 7; i++)
             Assert.Null(hall.Enter($"player {i}", new PlayerInfo("", []), out _, "school"));
 
-        Assert.Equal(isShut, hall.IsShutTo("owner", address));
+        Assert.Equal(isCrowded, hall.IsCrowdedFor("owner", address));
     }
 
     [Theory]

@@ -89,14 +89,19 @@ public sealed partial class LeagueDataController
         // the same numbers for the whole league: a rival never loses points
         var random = new RandomNumbers(CurrentLeagueData.StartTime);
         for (int bot = 0; bot < BotCount; bot++)
+        {
+            int best = playerScore - BotScoreStep * bot - 2;
+            // each has his own gains, or all would have won what the player has just won
+            int gain = 10 * random.Range(1, BotScoreStep / 10);
             scoreEntries.Add(
                 new ScoreEntry($"{FirstBotId - bot}")
                 {
                     Username = GetRivalName(bot),
-                    Score = Math.Max(playerScore - BotScoreStep * (bot + 1) + random.Range(0, BotScoreStep - 1), 0),
+                    Score = Math.Max(best - best % gain, 0),
                     Level = BotLevel,
                 }
             );
+        }
     }
 
     /// <summary>A rival who would have the player's own name gets a spare one.</summary>
