@@ -15,7 +15,11 @@ internal sealed class LimitedConnections(
     Action<IPAddress>? reportRefusal = null
 ) : IConnectionListenerFactory
 {
-    private readonly AddressCounts counts = new();
+    /// <summary>A home, a school's computers that look at their leagues, or another server of the cluster has no more.</summary>
+    private const int FewConnections = 8;
+
+    private readonly Lock sync = new();
+    private readonly Dictionary<IPAddress, HashSet<ConnectionContext>> open = [];
     private int total;
 
     public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken)
@@ -36,24 +40,66 @@ internal sealed class LimitedConnections(
 
     private bool TryAdd(ConnectionContext connection)
     {
-        var address = ((IPEndPoint)connection.RemoteEndPoint!).Address; // a TCP connection always has one
-        bool isAccepted = counts.Add(address) <= getShare(address) && Volatile.Read(ref total) < maxConnections;
-        if (isAccepted)
+        var address = GetAddress(connection);
+        ConnectionContext? surplus = null;
+        bool isAccepted;
+        lock (sync)
         {
-            Interlocked.Increment(ref total);
-            connection.ConnectionClosed.Register(() =>
-            {
-                counts.Remove(address);
-                Interlocked.Decrement(ref total);
-            });
+            int own = open.GetValueOrDefault(address)?.Count ?? 0;
+            if (total >= maxConnections)
+                surplus = FindSurplus(own);
+            isAccepted = own < getShare(address) && (total < maxConnections || surplus != null);
+            if (isAccepted && surplus != null)
+                Remove(surplus);
+            if (isAccepted)
+                Add(connection, address);
         }
-        else
+        if (!isAccepted)
         {
-            counts.Remove(address);
             reportRefusal?.Invoke(address);
+            return false;
         }
-        return isAccepted;
+        surplus?.Abort();
+        connection.ConnectionClosed.Register(() => Remove(connection));
+        return true;
     }
+
+    /// <summary>
+    /// A connection of the address that has the most, which makes way for one that has few: a handful of strangers could
+    /// otherwise hold all connections. Those of a proxy on this machine are its players'.
+    /// </summary>
+    private ConnectionContext? FindSurplus(int own)
+    {
+        var most = open.Where(static use => !IPAddress.IsLoopback(use.Key))
+            .Select(static use => use.Value)
+            .MaxBy(static connections => connections.Count);
+        return most?.Count > own + FewConnections ? most.First() : null;
+    }
+
+    private void Add(ConnectionContext connection, IPAddress address)
+    {
+        if (!open.TryGetValue(address, out var connections))
+            open[address] = connections = [];
+        connections.Add(connection);
+        total++;
+    }
+
+    private void Remove(ConnectionContext connection)
+    {
+        var address = GetAddress(connection);
+        lock (sync)
+        {
+            if (!open.TryGetValue(address, out var connections) || !connections.Remove(connection))
+                return;
+            total--;
+            if (connections.Count == 0)
+                open.Remove(address);
+        }
+    }
+
+    // a TCP connection always has one
+    private static IPAddress GetAddress(ConnectionContext connection) =>
+        LimitedAddress.Of(((IPEndPoint)connection.RemoteEndPoint!).Address);
 
     private sealed class Listener(LimitedConnections connections, IConnectionListener sockets) : IConnectionListener
     {

@@ -150,7 +150,7 @@ public class ActiveSkill : Component
         bool isReady =
             info.Sender.IsLocal
             || !SwarmGroupController.IsPlayerGroup()
-            || SwarmGroupController.SkillUses.TryUse(
+            || SwarmGroupController.TryUseSkill(
                 method,
                 info.SentAt,
                 SkillCardController.Instance.GetShortestCoolDown(ActiveSkillData.SkillType)

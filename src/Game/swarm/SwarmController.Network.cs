@@ -10,12 +10,12 @@ public sealed partial class SwarmController
     private const float CorrectionPerSecond = 20;
     private const float MaxCorrection = 60;
 
-    // a joiner has no better position, and after a teleport some streams are older than the jump
+    // a joiner has no better position, and after a teleport or a respawn some streams are older than that
     private const float FreeCorrectionSeconds = 2;
 
     private Vector3 correctPlayerPos;
     private bool sync;
-    private float? limitedFrom;
+    private float placedAt;
     private int correctedAt;
     private float possibleCorrection;
 
@@ -58,8 +58,8 @@ public sealed partial class SwarmController
     public void EnableSync(bool isActive)
     {
         correctPlayerPos = movement.Position;
-        limitedFrom = null;
         sync = isActive;
+        StartCorrection();
     }
 
     public SwarmPackage GetSwarmDataPackage() =>
@@ -90,22 +90,27 @@ public sealed partial class SwarmController
         SetRotation();
     }
 
+    /// <summary>All clients have just put the swarm in the same place.</summary>
+    private void StartCorrection() =>
+        (placedAt, correctedAt, possibleCorrection) = (Time.Now, Multiplayer.Client.Time, MaxCorrection);
+
     /// <summary>The army of a hostile player would jump from one victim to the next.</summary>
     private Vector3 LimitCorrection(Vector3 position, int sentAt)
     {
-        limitedFrom ??= Time.Now + FreeCorrectionSeconds;
-        // by the sender's clock: after this game has hung, the streams of seconds come at once
-        float passed = Math.Max(0, unchecked(sentAt - correctedAt)) / 1000f;
-        correctedAt = sentAt;
-        if (Time.Now < limitedFrom)
+        if (SwarmGroupController.IsClientNew)
         {
-            possibleCorrection = MaxCorrection;
+            StartCorrection();
             return position;
         }
+        // by the sender's clock: after this game has hung, the streams of seconds come at once
+        float passed = Math.Max(0, unchecked(sentAt - correctedAt)) / 1000f;
         var offset = position - movement.Position;
         float distance = offset.Length();
         // who was not heard of for long may be far away
         float possible = possibleCorrection + passed * CorrectionPerSecond;
+        if (distance > possible && Time.Now < placedAt + FreeCorrectionSeconds)
+            return movement.Position;
+        correctedAt = sentAt;
         possibleCorrection = Math.Clamp(possible - distance, 0, MaxCorrection);
         return distance <= possible ? position : movement.Position + offset * (possible / distance);
     }

@@ -122,7 +122,7 @@ public sealed partial class SwarmController
             swarmTarget.Position = target;
         var offset = target - movement.Position;
         Warp(target);
-        limitedFrom = null;
+        StartCorrection();
         boids.Shift(offset);
         currentSwarmState = SwarmState.Normal;
         SetAnimationToBoids(SwarmAnimation.TeleportEnd, SwarmDirection);

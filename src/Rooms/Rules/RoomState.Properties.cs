@@ -4,7 +4,14 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomState
 {
+    /// <summary>Friends go home within some seconds after their match is closed.</summary>
+    private static readonly TimeSpan GoingHomeTime = TimeSpan.FromSeconds(10);
+
     private readonly MessageWriter sizeWriter = new();
+    private long closedAt = time.GetTimestamp();
+
+    /// <summary>Whoever is still in here must not keep the friends' code.</summary>
+    public bool IsOver => !options.IsOpen && time.GetElapsedTime(closedAt) > GoingHomeTime;
 
     private string? SetProperties(RoomSeat player, ref MessageReader reader)
     {
@@ -52,6 +59,8 @@ public sealed partial class RoomState
         if (hasBegun && !options.IsOpen && isOpen)
             return null;
 
+        if (options.IsOpen && !isOpen)
+            closedAt = time.GetTimestamp();
         options.IsOpen = isOpen;
         options.IsVisible = isVisible;
         Revision++;

@@ -78,6 +78,16 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
         }
     }
 
+    /// <summary>It was closed some time ago, as at the end of a match.</summary>
+    public bool IsOver
+    {
+        get
+        {
+            lock (sync)
+                return state.IsOver;
+        }
+    }
+
     /// <summary>All who are in the room are this one player.</summary>
     public bool HoldsNobodyBut(string userId)
     {

@@ -82,6 +82,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     /// </summary>
     private bool MakesWay(HostedRoom taken, EnterRequest request) =>
         (!request.MayJoin && taken.HoldsNobodyBut(request.UserId))
+        || (FriendsCode.IsCode(request.Name) && taken.IsOver)
         || (request.OwnsCode && !request.MayJoin && isOwnerTold && !IsExpecting(taken, request))
         || (request.OwnsCode && taken.IsShutTo(request.UserId, seats: request.ReadOptions().MaxPlayers));
 

@@ -31,8 +31,10 @@ internal sealed class HostilePlayer : INetworkObjects, IDisposable
 
     public List<RemoteCall> ReceivedCalls { get; } = [];
 
-    /// <summary>What it streams for its first swarm.</summary>
+    /// <summary>What it streams for one of its swarms, the first by default.</summary>
     public Action<NetworkStream>? Stream { get; set; }
+
+    public int StreamedSwarm { get; set; }
 
     /// <summary>The creation data of an honest player's army and first swarm.</summary>
     public UnitValues Values(Action<UnitValues>? change = null)
@@ -65,7 +67,7 @@ internal sealed class HostilePlayer : INetworkObjects, IDisposable
         var values = Values(change);
         Army = Create("SwarmGroup", values);
         Swarms.Clear();
-        Swarms.Add(Create("Swarm", values));
+        Swarms.Add(StreamedSwarm = Create("Swarm", values));
         Announce(Swarms[0], values.BoidCount, changeState);
         (values.IsActive, values.BoidCount) = (false, 0);
         for (int i = 0; i < 3; i++)
@@ -104,7 +106,7 @@ internal sealed class HostilePlayer : INetworkObjects, IDisposable
         if (Stream is null)
             return;
         Stream(batch.Begin());
-        batch.End(Swarms[0]);
+        batch.End(StreamedSwarm);
     }
 
     void INetworkObjects.ReadStream(int id, NetworkStream stream, in MessageInfo info) { }

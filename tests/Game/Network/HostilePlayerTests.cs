@@ -315,13 +315,47 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
 
         LiveMissionController.Instance.SendOnLiveMissionStarted(LiveMissionType.ArrowFestival);
         Assert.Equal(6, CountVolleys());
+    }
 
-        int CountVolleys()
+    [Fact]
+    public void Who_comes_strikes_and_goes_again_and_again_has_to_stay_before_he_can_strike()
+    {
+        EnterRoom();
+        for (int visit = 1; visit <= 4; visit++)
         {
-            Repeat(10, () => Volley(hostile, stars: 1));
-            Deliver(isClockRunning: false);
-            return TestArena.FindAll<AttackZone>().Count;
+            hostile.CreateArmy();
+            Assert.Equal(visit <= 3 ? 2 : 0, CountVolleys());
+            if (visit > 3)
+                break;
+            hostile.Client.LeaveRoom();
+            Until(() => hostile.Client.State == ClientState.InLobby && Multiplayer.Client.Room.Players.Count == 1);
+            hostile.Client.JoinRoom(Multiplayer.Client.Room.Name);
+            Until(() => hostile.Client.IsInRoom);
         }
+
+        // the room's time is real
+        int until = hostile.Client.Time + (int)(1000 * Balancing.Instance.TimeInInvincibleStateAtRespawn);
+        Until(() => hostile.Client.Time >= until);
+
+        Assert.Equal(2, CountVolleys());
+    }
+
+    [Fact]
+    public void A_guests_goat_does_not_roam_for_ever()
+    {
+        EnterRoom();
+        int card = SkillCardController.Instance.GetHeroSkillDataByHeroId(Hero.HeroIds.Vikings_TerrorGoat, 3).ID;
+        hostile.CreateArmy(values =>
+            (values.HeroID, values.HeroSkillId) = ((ushort)Hero.HeroIds.Vikings_TerrorGoat, (ushort)card)
+        );
+        Skills["a goat"].Use(hostile);
+        Deliver(isClockRunning: false);
+        var goat = SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!.GroupTerrorGoat!;
+        Assert.True(goat.IsTerrorGoatActive);
+
+        world.Advance(goat.SecondsLeft + 4);
+
+        Assert.False(goat.IsTerrorGoatActive);
     }
 
     [Theory]
@@ -369,16 +403,29 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         Assert.InRange(hostile.ReceivedCalls.Count(call => call.Method == "OnGroupUpdate"), 1, 3);
     }
 
-    [Fact]
-    public void A_guests_army_does_not_jump_to_its_next_victim()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_guests_army_does_not_jump_to_its_next_victim(bool isSplit)
     {
         EnterRoom();
         hostile.CreateArmy();
+        hostile.Call(hostile.Army, "RequestQuickEquipActiveSkill", (int)ActiveSkills.Split_Tier1, 0, hostile.Actor);
         Deliver();
-        var swarm = SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!.GetSwarms()[0];
+        var army = SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!;
+        var swarm = army.GetSwarms()[0];
         var start = swarm.GetSwarmPosition();
         Stream(start.X);
         world.Advance(3);
+        if (isSplit)
+        {
+            swarm.AddBoids(90, LeaderboardController.PointIncreaseSource.Mercenary);
+            hostile.Call(hostile.Army, "RequestOnSplit", [new int[] { hostile.Swarms[0] }]);
+            Deliver();
+            swarm = army.GetSwarms().Single(half => half != swarm);
+            hostile.StreamedSwarm = swarm.GetSwarmId();
+            start = swarm.GetSwarmPosition();
+        }
 
         Stream(start.X - 300);
 
@@ -531,6 +578,13 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         + (swarm.CurrentSubSwarmState == SwarmController.SubSwarmState.PowerStar ? " with a star" : "")
         + (float.IsFinite(swarm.GetSwarmPosition().Length()) ? "" : " nowhere")
         + (swarm.SwarmDirection.Length() < 1.01f ? "" : " too fast");
+
+    private int CountVolleys()
+    {
+        Repeat(10, () => Volley(hostile, stars: 1));
+        Deliver(isClockRunning: false);
+        return TestArena.FindAll<AttackZone>().Count;
+    }
 
     private void EnterRoom()
     {

@@ -131,6 +131,20 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
     }
 
     [Fact]
+    public void Who_stays_in_a_finished_match_does_not_keep_its_friends_from_the_next()
+    {
+        using var stranger = server.Connect();
+        using var ben = server.Connect();
+        stranger.Client.CreateRoom("0456", new RoomOptions { IsOpen = false });
+        Until(() => stranger.Client.IsInRoom, stranger);
+
+        ben.Client.JoinOrCreateRoom("0456", new RoomOptions());
+
+        Until(() => ben.Client.State != ClientState.Joining, stranger, ben);
+        Assert.Equal("connected, lobby, created, joined", ben.EventText);
+    }
+
+    [Fact]
     public async Task The_owner_of_a_code_is_back_with_his_friends_at_once_after_he_lost_the_connection()
     {
         using var ben = server.Connect();
@@ -161,7 +175,10 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         stranger.Client.JoinOrCreateRoom(code, new RoomOptions { IsVisible = false });
         Until(() => stranger.Client.IsInRoom, stranger);
         if (hasBegun)
-            stranger.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.Others);
+        {
+            stranger.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.AllThroughServer);
+            Until(() => stranger.EventText.Contains("Start", StringComparison.Ordinal), stranger);
+        }
         Visit();
         if (!hasBegun)
         {

@@ -13,7 +13,6 @@ public sealed partial class AttackCreationRules : Component
 
     /// <summary>Others see an army elsewhere after its player's game has hung.</summary>
     private const float MaxStartDistance = 100;
-    private const float JoinSeconds = 2;
 
     private static readonly (string Template, CreationRule Rule)[] Rules =
     [
@@ -51,8 +50,7 @@ public sealed partial class AttackCreationRules : Component
         if (creation.Owner == 0 || SwarmsController.Instance.GetSwarmGroupByID(armyId) is not { } army)
             return null;
         // a joiner only knows where it is now
-        bool isElsewhere =
-            Time.Now - army.KnownSince > JoinSeconds && !army.IsNear(creation.Position, MaxStartDistance);
+        bool isElsewhere = !SwarmGroupController.IsClientNew && !army.IsNear(creation.Position, MaxStartDistance);
         return isElsewhere ? $"army {armyId} is elsewhere" : null;
     }
 
@@ -70,7 +68,7 @@ public sealed partial class AttackCreationRules : Component
             creation.Owner == 0
             || SwarmsController
                 .Instance.GetSwarmGroupByID(armyId)
-                ?.SkillUses.TryUse(creation.Template, creation.SentAt, coolDownSeconds, objectsPerUse) == true;
+                ?.TryUseSkill(creation.Template, creation.SentAt, coolDownSeconds, objectsPerUse) == true;
         return isReady ? null : $"army {armyId} is not ready for another";
     }
 

@@ -19,6 +19,18 @@ public sealed partial class SwarmGroupController
 
     internal SkillUses SkillUses { get; } = new();
 
+    /// <summary>
+    /// Whether another player's skill was ready. All skills of a new army are, so somebody could come, strike and go without
+    /// end. While that happens, newcomers have to stay for a moment before they can strike.
+    /// </summary>
+    internal bool TryUseSkill(string skill, int sentAt, float coolDownSeconds, int parts = 1) =>
+        !(SwarmsController.Instance.HasFleetingGuests && IsNewcomerAt(sentAt))
+        && SkillUses.TryUse(skill, sentAt, coolDownSeconds, parts);
+
+    /// <summary>At this time, nobody could hurt the army yet.</summary>
+    internal bool IsNewcomerAt(int time) =>
+        isPlayerGroup && unchecked(time - CreatedAt) < 1000 * Balancing.Instance.TimeInInvincibleStateAtRespawn;
+
     public List<ActiveSkill> GetActiveSkills() => loadout.Skills;
 
     public ActiveSkill? GetActiveSkill(ActiveSkillType skillType) => loadout.Find(skillType);

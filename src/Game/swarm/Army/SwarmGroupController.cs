@@ -8,6 +8,8 @@ using static Marchwyn.SwarmLogic.SwarmController;
 /// </summary>
 public sealed partial class SwarmGroupController : Component, INetworkCreated, INetworkStreamed
 {
+    private const float JoinSeconds = 2;
+
     private readonly ArmyIndicatorReporter indicatorReporter = new();
     private Vector3 lastReportedGroupCenterPosition;
     private int groupID;
@@ -34,6 +36,9 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     /// <summary>When it appeared in this client's arena; a joiner hears of all armies at once.</summary>
     internal float KnownSince { get; private set; }
+
+    /// <summary>Who has just come does not know yet where the other armies are.</summary>
+    internal static bool IsClientNew => Instance.OrNull() is not { } own || Time.Now < own.KnownSince + JoinSeconds;
 
     /// <summary>The variant of the soldiers' sprites.</summary>
     public int SoldierUpgrade { get; private set; }

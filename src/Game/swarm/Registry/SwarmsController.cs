@@ -32,9 +32,17 @@ public sealed partial class SwarmsController : Component
     /// <summary>A mission's winner cheers after the horn, when a golden goat has become an army again.</summary>
     private const float CheerDelaySeconds = 0.5f;
 
+    /// <summary>One player may leave again at once, to change a card.</summary>
+    private const int MaxFleetingGuests = 2;
+
+    private const float FleetingGuestSeconds = 60;
+
     private static readonly List<SwarmController> NoSwarms = [];
 
     private readonly List<SwarmGroupController> swarmGroups = [];
+
+    // when they left
+    private readonly List<float> fleetingGuests = [];
     private SwarmGroupController? playerSwarmGroup;
     private int missionWinner;
 
@@ -43,6 +51,10 @@ public sealed partial class SwarmsController : Component
     /// <summary>The army that won last; it is credited with the next death.</summary>
     public int LastWinningSwarmGroup { get; set; }
     public bool ShowFightDamageFeedback { get; set; }
+
+    /// <summary>Several players have come and gone at once in the last minute.</summary>
+    internal bool HasFleetingGuests =>
+        fleetingGuests.Count(static time => Time.Now - time < FleetingGuestSeconds) > MaxFleetingGuests;
 
     private List<SwarmController> PlayerSwarms => playerSwarmGroup.OrNull()?.GetSwarms() ?? NoSwarms;
 
@@ -55,6 +67,8 @@ public sealed partial class SwarmsController : Component
     public void RemoveGroup(SwarmGroupController army)
     {
         swarmGroups.Remove(army);
+        if (!army.IsMine() && army.IsNewcomerAt(Multiplayer.Client.Time))
+            fleetingGuests.Add(Time.Now);
         OnSwarmGroupActivationChanged?.Invoke(army.GetGroupID(), false);
     }
 

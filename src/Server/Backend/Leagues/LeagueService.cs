@@ -18,6 +18,9 @@ internal sealed class LeagueService(
 {
     private const int MaxPoints = 100_000;
 
+    /// <summary>No sign-in service gives longer ones.</summary>
+    private const int LongestSocialId = 255;
+
     private long SeasonMilliseconds => (long)TimeSpan.FromHours(settings.LeagueHours).TotalMilliseconds;
 
     /// <summary>Takes a champion out of his group, without a result, and back to the first league.</summary>
@@ -249,7 +252,10 @@ internal sealed class LeagueService(
                 .Select(seat => new LeagueRow(
                     seat.PlayerId,
                     PlayerNames.WithId(seat.Player.Name, seat.PlayerId),
-                    seat.Player.SocialId,
+                    // a stranger's would make the table thirty times as large for all
+                    seat.Player.SocialId.Length <= LongestSocialId
+                        ? seat.Player.SocialId
+                        : "",
                     seat.Score,
                     seat.Player.Level,
                     seat.Player.Prestige,

@@ -19,6 +19,9 @@ public sealed class TerrorGoat : Component, INetworkCreated, INetworkStreamed
     private const float ArmingSeconds = 1;
     private const float FirstTurnSeconds = 2;
 
+    /// <summary>How long the others wait for the owner's explosion: his game may hang, or let the goat roam for ever.</summary>
+    private const float GraceSeconds = 3;
+
     private NetworkView view;
     private SwarmGroupController army;
     private Vector3 currentPosition;
@@ -200,6 +203,8 @@ public sealed class TerrorGoat : Component, INetworkCreated, INetworkStreamed
             SetNextDirection();
         if (SecondsLeft <= 0)
             InitExplosion();
+        if (SecondsLeft < -GraceSeconds && !view.IsMine)
+            Deactivate();
     }
 
     /// <summary>The camera and the input outlive the match, and must not stay with the goat.</summary>
