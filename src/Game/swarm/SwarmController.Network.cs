@@ -10,6 +10,9 @@ public sealed partial class SwarmController
     private const float CorrectionPerSecond = 20;
     private const float MaxCorrection = 60;
 
+    // just after a jump: an older stream would take the swarm back
+    private const float PlacedCorrection = 20;
+
     // a joiner has no better position, and after a teleport or a respawn some streams are older than that
     private const float FreeCorrectionSeconds = 2;
 
@@ -92,7 +95,7 @@ public sealed partial class SwarmController
 
     /// <summary>All clients have just put the swarm in the same place.</summary>
     private void StartCorrection() =>
-        (placedAt, correctedAt, possibleCorrection) = (Time.Now, Multiplayer.Client.Time, MaxCorrection);
+        (placedAt, correctedAt, possibleCorrection) = (Time.Now, Multiplayer.Client.Time, PlacedCorrection);
 
     /// <summary>The army of a hostile player would jump from one victim to the next.</summary>
     private Vector3 LimitCorrection(Vector3 position, int sentAt)

@@ -276,7 +276,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         foreach (int card in SkillCardSet.OneStarCards)
             hostile.Call(hostile.Army, "RequestQuickEquipActiveSkill", card, 0, hostile.Actor);
         Deliver();
-        world.Advance(2.1);
+        world.Advance(8.1);
 
         Repeat(30, () => use(hostile));
         Deliver(isClockRunning: false);
@@ -353,7 +353,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         var goat = SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!.GroupTerrorGoat!;
         Assert.True(goat.IsTerrorGoatActive);
 
-        world.Advance(goat.SecondsLeft + 4);
+        world.Advance(goat.SecondsLeft + 7);
 
         Assert.False(goat.IsTerrorGoatActive);
     }
@@ -416,7 +416,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         var swarm = army.GetSwarms()[0];
         var start = swarm.GetSwarmPosition();
         Stream(start.X);
-        world.Advance(3);
+        world.Advance(8);
         if (isSplit)
         {
             swarm.AddBoids(90, LeaderboardController.PointIncreaseSource.Mercenary);

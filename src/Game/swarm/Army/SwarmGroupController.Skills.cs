@@ -19,17 +19,25 @@ public sealed partial class SwarmGroupController
 
     internal SkillUses SkillUses { get; } = new();
 
+    /// <summary>Another player's army that struck in its first seconds, when nobody could hurt it yet.</summary>
+    internal bool HasStruckAtOnce { get; private set; }
+
     /// <summary>
     /// Whether another player's skill was ready. All skills of a new army are, so somebody could come, strike and go without
     /// end. While that happens, newcomers have to stay for a moment before they can strike.
     /// </summary>
-    internal bool TryUseSkill(string skill, int sentAt, float coolDownSeconds, int parts = 1) =>
-        !(SwarmsController.Instance.HasFleetingGuests && IsNewcomerAt(sentAt))
-        && SkillUses.TryUse(skill, sentAt, coolDownSeconds, parts);
-
-    /// <summary>At this time, nobody could hurt the army yet.</summary>
-    internal bool IsNewcomerAt(int time) =>
-        isPlayerGroup && unchecked(time - CreatedAt) < 1000 * Balancing.Instance.TimeInInvincibleStateAtRespawn;
+    internal bool TryUseSkill(string skill, int sentAt, float coolDownSeconds, int parts = 1)
+    {
+        // the goat comes with its army, and waits
+        bool isStrike = isPlayerGroup && skill != UnitCreator.TerrorGoatPref;
+        if (isStrike && unchecked(sentAt - CreatedAt) < 1000 * Balancing.Instance.TimeInInvincibleStateAtRespawn)
+        {
+            HasStruckAtOnce = true;
+            if (SwarmsController.Instance.HasFleetingGuests)
+                return false;
+        }
+        return SkillUses.TryUse(skill, sentAt, coolDownSeconds, parts);
+    }
 
     public List<ActiveSkill> GetActiveSkills() => loadout.Skills;
 

@@ -8,7 +8,7 @@ using static Marchwyn.SwarmLogic.SwarmController;
 /// </summary>
 public sealed partial class SwarmGroupController : Component, INetworkCreated, INetworkStreamed
 {
-    private const float JoinSeconds = 2;
+    private const float JoinSeconds = 8;
 
     private readonly ArmyIndicatorReporter indicatorReporter = new();
     private Vector3 lastReportedGroupCenterPosition;

@@ -32,10 +32,9 @@ public sealed partial class SwarmsController : Component
     /// <summary>A mission's winner cheers after the horn, when a golden goat has become an army again.</summary>
     private const float CheerDelaySeconds = 0.5f;
 
-    /// <summary>One player may leave again at once, to change a card.</summary>
     private const int MaxFleetingGuests = 2;
-
-    private const float FleetingGuestSeconds = 60;
+    private const float FleetingVisitSeconds = 10;
+    private const float FleetingGuestMemorySeconds = 60;
 
     private static readonly List<SwarmController> NoSwarms = [];
 
@@ -43,6 +42,7 @@ public sealed partial class SwarmsController : Component
 
     // when they left
     private readonly List<float> fleetingGuests = [];
+
     private SwarmGroupController? playerSwarmGroup;
     private int missionWinner;
 
@@ -52,9 +52,9 @@ public sealed partial class SwarmsController : Component
     public int LastWinningSwarmGroup { get; set; }
     public bool ShowFightDamageFeedback { get; set; }
 
-    /// <summary>Several players have come and gone at once in the last minute.</summary>
+    /// <summary>Several players have come, struck and gone in the last minute.</summary>
     internal bool HasFleetingGuests =>
-        fleetingGuests.Count(static time => Time.Now - time < FleetingGuestSeconds) > MaxFleetingGuests;
+        fleetingGuests.Count(static time => Time.Now - time < FleetingGuestMemorySeconds) > MaxFleetingGuests;
 
     private List<SwarmController> PlayerSwarms => playerSwarmGroup.OrNull()?.GetSwarms() ?? NoSwarms;
 
@@ -67,7 +67,7 @@ public sealed partial class SwarmsController : Component
     public void RemoveGroup(SwarmGroupController army)
     {
         swarmGroups.Remove(army);
-        if (!army.IsMine() && army.IsNewcomerAt(Multiplayer.Client.Time))
+        if (army.HasStruckAtOnce && Time.Now - army.KnownSince < FleetingVisitSeconds)
             fleetingGuests.Add(Time.Now);
         OnSwarmGroupActivationChanged?.Invoke(army.GetGroupID(), false);
     }

@@ -20,7 +20,7 @@ public sealed class TerrorGoat : Component, INetworkCreated, INetworkStreamed
     private const float FirstTurnSeconds = 2;
 
     /// <summary>How long the others wait for the owner's explosion: his game may hang, or let the goat roam for ever.</summary>
-    private const float GraceSeconds = 3;
+    private const float GraceSeconds = 6;
 
     private NetworkView view;
     private SwarmGroupController army;
