@@ -10,11 +10,9 @@ public sealed partial class SwarmController
     private const float CorrectionPerSecond = 20;
     private const float MaxCorrection = 60;
 
-    // just after a jump: an older stream would take the swarm back
+    // some streams that arrive after a split, a teleport or a respawn are older, and would take the swarm back
     private const float PlacedCorrection = 20;
-
-    // a joiner has no better position, and after a teleport or a respawn some streams are older than that
-    private const float FreeCorrectionSeconds = 2;
+    private const float OldStreamSeconds = 2;
 
     private Vector3 correctPlayerPos;
     private bool sync;
@@ -100,6 +98,7 @@ public sealed partial class SwarmController
     /// <summary>The army of a hostile player would jump from one victim to the next.</summary>
     private Vector3 LimitCorrection(Vector3 position, int sentAt)
     {
+        // a joiner has no better position
         if (SwarmGroupController.IsClientNew)
         {
             StartCorrection();
@@ -111,7 +110,7 @@ public sealed partial class SwarmController
         float distance = offset.Length();
         // who was not heard of for long may be far away
         float possible = possibleCorrection + passed * CorrectionPerSecond;
-        if (distance > possible && Time.Now < placedAt + FreeCorrectionSeconds)
+        if (distance > possible && Time.Now < placedAt + OldStreamSeconds)
             return movement.Position;
         correctedAt = sentAt;
         possibleCorrection = Math.Clamp(possible - distance, 0, MaxCorrection);

@@ -78,7 +78,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     /// <summary>
     /// Strangers can be first in a friends' room and close or fill it, and friends can linger in one whose match is over,
     /// but its owner always gets one of this name. So does who opens a room again after a crash, while the server still
-    /// waits for him in the old one.
+    /// waits for him in the old one, and anybody when the match is over.
     /// </summary>
     private bool MakesWay(HostedRoom taken, EnterRequest request) =>
         (!request.MayJoin && taken.HoldsNobodyBut(request.UserId))
