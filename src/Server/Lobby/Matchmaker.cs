@@ -42,7 +42,11 @@ internal sealed class Matchmaker(
             var failure = await EnterAsync(session, request, request.Name);
             bool isOver = failure == JoinFailure.Closed && request.MayCreate && FriendsCode.IsCode(request.Name);
             if (failure != JoinFailure.Busy && !isOver)
+            {
+                if (request.OwnsCode)
+                    session.IsOwnerTold = failure == JoinFailure.NameTaken;
                 return failure;
+            }
             if (session.IsClosed || time.GetElapsedTime(start) > EntryTime)
                 return isOver ? failure : JoinFailure.Full;
             await Task.Delay(RetryInterval, time);

@@ -21,7 +21,8 @@ internal sealed record EnterRequest(
     [property: Id(8)] Guid ServerId,
     [property: Id(9)] IClusterGateway Gateway,
     [property: Id(10)] IPAddress Address,
-    [property: Id(11)] bool OwnsCode
+    [property: Id(11)] bool OwnsCode,
+    [property: Id(12)] bool IsOwnerTold
 )
 {
     /// <summary>The key of the room's grain.</summary>
@@ -53,7 +54,8 @@ internal sealed record EnterRequest(
             server,
             gateway,
             session.Address,
-            request.OwnsCode
+            request.OwnsCode,
+            session.IsOwnerTold
         );
     }
 

@@ -14,9 +14,6 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     private readonly List<HostedRoom> nameless = [];
     private HostedRoom? room;
 
-    // the owner of the friends' code has been told that the name is in use; if he opens a room all the same, he gets one
-    private bool isOwnerTold;
-
     private bool HasRoom => room is { IsEnded: false };
 
     protected override bool IsNeeded => HasRoom || nameless.Exists(room => !room.IsEnded);
@@ -61,14 +58,8 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
             return JoinFailure.Unknown;
         if (room is { IsEnded: false } && request.MayCreate && MakesWay(room, request))
             SetNameFree(room);
-        if (room is { IsEnded: false })
-        {
-            bool mayJoin = request.MayJoin || IsExpecting(room, request);
-            if (request.OwnsCode)
-                isOwnerTold = !mayJoin;
-            if (!mayJoin)
-                return JoinFailure.NameTaken;
-        }
+        if (room is { IsEnded: false } && !request.MayJoin && !IsExpecting(room, request))
+            return JoinFailure.NameTaken;
 
         if (room != null && TryEnter(room, request, connection, out var failure))
             return failure;
@@ -83,7 +74,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     private bool MakesWay(HostedRoom taken, EnterRequest request) =>
         (!request.MayJoin && taken.HoldsNobodyBut(request.UserId))
         || (FriendsCode.IsCode(request.Name) && taken.IsOver)
-        || (request.OwnsCode && !request.MayJoin && isOwnerTold && !IsExpecting(taken, request))
+        || (request.OwnsCode && !request.MayJoin && request.IsOwnerTold && !IsExpecting(taken, request))
         || (request.OwnsCode && taken.IsShutTo(request.UserId, seats: request.ReadOptions().MaxPlayers));
 
     /// <summary>A friend may have typed the code before its owner opens the room.</summary>
@@ -98,7 +89,6 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     private void SetNameFree(HostedRoom taken)
     {
         taken.IsNameless = true;
-        isOwnerTold = false;
         nameless.RemoveAll(room => room.IsEnded);
         nameless.Add(taken);
         room = null;

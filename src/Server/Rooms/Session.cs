@@ -18,6 +18,9 @@ internal sealed partial class Session : Connection
     private const int MaxPingsWithoutAcknowledgement = 2;
     private const int SlowResendMilliseconds = 2_000;
 
+    /// <summary>Long enough to ask his friends whether it is they, and shorter than a match.</summary>
+    private static readonly TimeSpan OwnerMemory = TimeSpan.FromMinutes(3);
+
     private readonly NetPeer peer;
     private readonly Matchmaker matchmaker;
     private readonly ClientLimits limits;
@@ -32,6 +35,7 @@ internal sealed partial class Session : Connection
     private int unansweredChecks;
     private int pingsWithoutAcknowledgement;
     private long lastMessageAt = Stopwatch.GetTimestamp();
+    private long? toldAt;
 
     public Session(
         NetPeer peer,
@@ -68,6 +72,16 @@ internal sealed partial class Session : Connection
 
     /// <summary>The client has asked for the room list, and not yet got it.</summary>
     public bool WantsRoomList { get; set; }
+
+    /// <summary>
+    /// He has just heard that others use the room of his friends' code. If he opens it all the same, he gets another,
+    /// whatever they have done since. Later he hears of them anew: they may be his friends.
+    /// </summary>
+    public bool IsOwnerTold
+    {
+        get => toldAt is { } time && Stopwatch.GetElapsedTime(time) < OwnerMemory;
+        set => toldAt = value ? Stopwatch.GetTimestamp() : null;
+    }
 
     /// <summary>The room that the client is in or is entering.</summary>
     public IRoomHandle? Room

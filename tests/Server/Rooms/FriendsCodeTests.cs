@@ -238,29 +238,29 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
     [Fact]
     public async Task Who_opens_the_room_of_a_code_again_and_again_keeps_its_owner_waiting_only_once()
     {
-        using var stranger = server.Connect();
+        byte[] secret = UserSecret.Create();
+        using var stranger = server.Connect(secret: secret);
+        using var sameStranger = server.Connect(secret: secret);
         using var ann = server.Connect();
         string code = await GetCodeOfAsync(ann);
-        Begin();
+        Begin(stranger);
         Open(ann, "no join NameTaken");
-        stranger.Client.LeaveRoom();
-        Until(() => stranger.Client.State == ClientState.InLobby, stranger);
-        Begin();
+        Begin(sameStranger);
 
         Open(ann, "created, joined");
 
-        void Begin()
+        void Begin(TestPlayer player)
         {
-            Open(stranger, "created, joined");
-            stranger.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.AllThroughServer);
-            Until(() => stranger.EventText.Contains("Start"), stranger);
+            Open(player, "created, joined");
+            player.Client.CallBuffered(ObjectIds.FirstPersistent, "Start", CallTarget.AllThroughServer);
+            Until(() => player.EventText.Contains("Start"), player);
         }
 
         void Open(TestPlayer player, string outcome)
         {
             player.TakeEventText();
             player.Client.CreateRoom(code, new RoomOptions { IsVisible = false });
-            Until(() => player.EventText == outcome, ann, stranger);
+            Until(() => player.EventText == outcome, ann, stranger, sameStranger);
         }
     }
 

@@ -91,7 +91,8 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
             default,
             gateway,
             IPAddress.Loopback,
-            OwnsCode: false
+            OwnsCode: false,
+            IsOwnerTold: false
         );
         var room = await rooms.CreateAsync(request);
         var player = new SilentConnection();
