@@ -7,6 +7,9 @@ internal sealed class RoomSeat(int actor, string userId, string address, PlayerI
 {
     public int Actor => actor;
 
+    /// <summary>On the room's clock.</summary>
+    public int EnteredAt { get; init; }
+
     /// <summary>Where he connects from; it stands for all that he could do under other user ids.</summary>
     public string Address => address;
 

@@ -47,7 +47,11 @@ public sealed partial class RoomState
     {
         writer.Start(ServerMessage.ObjectCreated);
         writer.UShort(player.Actor);
-        (created with { SentAt = clock.ClampSendTime(created.SentAt) }).Write(writer);
+        int sentAt = clock.ClampSendTime(created.SentAt);
+        // nobody has created anything before he came
+        if (unchecked(sentAt - player.EnteredAt) < 0)
+            sentAt = player.EnteredAt;
+        (created with { SentAt = sentAt }).Write(writer);
         return history.TryAddCreation(created.Owner, created.Id, writer.Written)
             && objects.TryAdd(created.Id, created.Owner);
     }

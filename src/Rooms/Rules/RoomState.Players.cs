@@ -79,7 +79,7 @@ public sealed partial class RoomState
         actor = lastActor = free;
         if (ownRoom != null)
             TakeOwner(actor, ownRoom);
-        var player = new RoomSeat(actor, userId, address ?? userId, info);
+        var player = new RoomSeat(actor, userId, address ?? userId, info) { EnteredAt = clock.Now };
         players.Add(player);
         if (Master == 0)
             master.Assign(actor);

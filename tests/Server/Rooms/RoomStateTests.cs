@@ -481,6 +481,20 @@ public class RoomStateTests
     }
 
     [Fact]
+    public void Nobody_has_created_anything_before_he_came()
+    {
+        int ann = Enter();
+        time.Advance(TimeSpan.FromSeconds(20));
+        int ben = Enter();
+        heard.Clear();
+
+        Assert.Null(room.Receive(ben, Creation(ben, 1, sentAt: 15_000)));
+
+        const int Header = 3;
+        Assert.Equal(20_001, BitConverter.ToInt32(Assert.Single(heard.For(ann)), Header));
+    }
+
+    [Fact]
     public void A_match_that_was_closed_stays_so_whoever_is_left()
     {
         int ann = Enter();
@@ -592,12 +606,19 @@ public class RoomStateTests
 
     private static int Id(int actor, int number) => ObjectIds.FirstOf(actor) + number;
 
-    private static byte[] Creation(int actor, int number, int? owner = null)
+    private static byte[] Creation(int actor, int number, int? owner = null, int sentAt = 0)
     {
         var writer = new MessageWriter().Start(ClientMessage.CreateObject);
-        new ObjectRecord(0, Id(actor, number), owner ?? actor, 0, "Swarm", Vector3.Zero, Quaternion.Identity, []).Write(
-            writer
-        );
+        new ObjectRecord(
+            sentAt,
+            Id(actor, number),
+            owner ?? actor,
+            0,
+            "Swarm",
+            Vector3.Zero,
+            Quaternion.Identity,
+            []
+        ).Write(writer);
         return writer.Written.ToArray();
     }
 
