@@ -250,9 +250,10 @@ public sealed class IdleMasterTests : IAsyncLifetime
                 : LiveMissionController.Instance.GetTimeTillNextLiveMission().TotalSeconds;
     }
 
-    /// <summary>All of them in time; each would be home again after some seconds.</summary>
-    [Fact]
-    public void Who_meets_a_master_who_ends_each_match_at_once_gets_one_of_his_own()
+    [Theory]
+    [InlineData(0, new[] { 21, 0, 0 })] // one lasts for a while, as if it were a real one
+    [InlineData(40, new[] { 1, 1, 1 })] // with honest pauses
+    public void Who_meets_a_master_who_ends_the_missions_at_once_gets_a_match_of_his_own(int pause, int[] seconds)
     {
         // not the name of a public room
         OpenRoom("TRAP", isVisible: true);
@@ -261,7 +262,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
         {
             Play(ann, "");
             Assert.Equal("TRAP", ann.Get(static () => Multiplayer.Client.Room.Name));
-            FinishMissions(ann, 3);
+            FinishMissions(ann, pause, seconds);
             Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == GameScreen.MatchResult);
             clients.LeaveMatch(ann);
         }
@@ -280,7 +281,7 @@ public sealed class IdleMasterTests : IAsyncLifetime
         OpenRoom(code, isVisible: false);
         stranger.Client.LoadLevel(Island);
         Play(ben, code);
-        FinishMissions(ben, 2);
+        FinishMissions(ben, pause: 0, 0, 0);
         Until(() => ben.Get(static () => LiveMissionController.Instance.CurrentLiveMissionIndex.Value) == 2);
 
         Play(ann, code);
@@ -291,12 +292,18 @@ public sealed class IdleMasterTests : IAsyncLifetime
         Assert.Equal(0, ben.Get(static () => LiveMissionController.Instance.CurrentLiveMissionIndex.Value));
     }
 
-    private void FinishMissions(IsolatedGame game, int count)
+    private void FinishMissions(IsolatedGame game, int pause, params int[] seconds)
     {
         int missions = game.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId);
-        for (int i = 0; i < count; i++)
+        foreach (int length in seconds)
         {
+            game.Run(static seconds => Advance(seconds), pause);
             stranger.Call(missions, "ReceiveOnLiveMissionStarted", (byte)LiveMissionType.GoldRush);
+            if (length > 0)
+            {
+                Until(() => game.Get(static () => LiveMissionController.Instance.IsMissionRunning));
+                game.Run(static seconds => Advance(seconds), length);
+            }
             stranger.Call(missions, "ReceiveOnMissionFinished", stranger.Actor);
         }
     }
