@@ -8,9 +8,10 @@ internal sealed class AddressTurns(int count)
 {
     private readonly SemaphoreSlim turns = new(count);
 
-    public async Task<T> TakeAsync<T>(Func<Task<T>> work)
+    /// <param name="hasHungUp">Ends the wait, or the requests of a client who sends and hangs up would pile up.</param>
+    public async Task<T> TakeAsync<T>(Func<Task<T>> work, CancellationToken hasHungUp = default)
     {
-        await turns.WaitAsync();
+        await turns.WaitAsync(hasHungUp);
         try
         {
             return await work();

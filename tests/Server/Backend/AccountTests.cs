@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Server.Backend;
 
 using System.Net;
 using Marchwyn.Server;
+using Microsoft.Data.Sqlite;
 using Xunit;
 
 public sealed class AccountTests
@@ -181,6 +182,7 @@ public sealed class AccountTests
             (rex.Key, "PUT score", "score=1", 400),
             (rex.Key, "PUT score", "score=1&booking=%00", 400),
             (rex.Key, "PUT score", "score=1&booking=a&pad=" + new string('x', 200_000), 400),
+            (rex.Key, "PUT score", "score=1&booking=a" + new string('&', 60), 400),
             (rex.Key, "PUT user", "name=_", 400),
             (rex.Key, "PUT user", "name=NEW&level=-1", 400),
             (null, "POST users", "name=REX&password=short", 400),
@@ -248,6 +250,32 @@ public sealed class AccountTests
 
         Assert.InRange(pupils.Count(pupil => pupil.IsCompleted), 10, Requests - 100);
         await Task.WhenAll(pupils);
+    }
+
+    [Fact]
+    public async Task Who_has_hung_up_is_not_served_when_his_turn_comes()
+    {
+        const int Requests = 100;
+        await using var backend = await LiveBackend.StartAsync(
+            DatabaseKind.Sqlite,
+            "--limits:loopback=true",
+            $"--limits:registrationsPerHour={Requests + 2}"
+        );
+        var token = TestContext.Current.CancellationToken;
+        var first = await backend.RegisterAsync();
+        await using var database = new SqliteConnection($"Data Source={backend.Options[0].Split('=')[1]}");
+        await database.OpenAsync(token);
+        var busy = database.BeginTransaction(); // nobody else can write
+        for (int i = 0; i < Requests; i++)
+            _ = backend.RegisterAsync();
+        await Task.Delay(1000, token);
+
+        backend.Http.CancelPendingRequests();
+        await Task.Delay(1000, token);
+        await busy.DisposeAsync();
+
+        // ids count those who were served
+        Assert.InRange((await backend.RegisterAsync()).Id - first.Id, 1, Requests / 2);
     }
 
     [Theory]

@@ -29,7 +29,7 @@ internal sealed class BackendApi(
         {
             limits.CountRequest(http.Connection.RemoteIpAddress);
             var form = await RequestForm.ReadAsync(http.Request);
-            object data = await limits.TakeTurnAsync(http.Connection.RemoteIpAddress, () => RouteAsync(http, form));
+            object data = await limits.TakeTurnAsync(http, () => RouteAsync(http, form));
             reply = new { data, time = time.GetUtcNow().ToUnixTimeSeconds() };
         }
         catch (Exception exception)

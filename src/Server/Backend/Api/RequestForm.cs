@@ -10,6 +10,9 @@ internal sealed class RequestForm(Dictionary<string, StringValues> fields)
 {
     private const int MaxBytes = 16 * 1024;
 
+    /// <summary>The game sends about ten. Thousands of empty ones would take half a megabyte while the request waits.</summary>
+    private const int MaxFields = 50;
+
     public static async Task<RequestForm> ReadAsync(HttpRequest request)
     {
         while (true)
@@ -19,8 +22,8 @@ internal sealed class RequestForm(Dictionary<string, StringValues> fields)
                 read.IsCompleted && read.Buffer.Length <= MaxBytes ? Encoding.UTF8.GetString(read.Buffer) : null;
             bool isTooLong = read.Buffer.Length > MaxBytes;
             request.BodyReader.AdvanceTo(text == null ? read.Buffer.Start : read.Buffer.End, read.Buffer.End);
-            if (isTooLong)
-                throw new RefusalException("the body is too long");
+            if (isTooLong || text?.Count('&') >= MaxFields)
+                throw new RefusalException("the form is too large");
             if (text != null)
                 return new RequestForm(QueryHelpers.ParseQuery(text));
         }

@@ -11,8 +11,8 @@ internal sealed class RequestLimits(AddressLimits limits, Refusals refusals)
     public void CountRegistration(IPAddress? address) =>
         Require(TryCount(limits.For(address).Registrations, address, "limits:registrationsPerHour"));
 
-    public Task<T> TakeTurnAsync<T>(IPAddress? address, Func<Task<T>> work) =>
-        limits.For(address).DatabaseWork.TakeAsync(work);
+    public Task<T> TakeTurnAsync<T>(HttpContext http, Func<Task<T>> work) =>
+        limits.For(http.Connection.RemoteIpAddress).DatabaseWork.TakeAsync(work, http.RequestAborted);
 
     /// <summary>False when the address has sent too many.</summary>
     public bool TryCountRequest(IPAddress? address) =>
