@@ -73,11 +73,12 @@ internal sealed class PacketFilter(AddressLimits limits, Challenges challenges, 
         {
             PacketKind.Unconnected => limits.MayAnswer(peer.Address),
             PacketKind.ConnectRequest => MayConnect(peer, data.AsSpan(0, length)) && limits.MayAnswer(peer.Address),
-            PacketKind.PeerNotFound => false,
             _ => peer.Tag is Session session
                 // by any other packet, somebody who was thrown out would stay for ever, and nothing would count him
                 && (!session.IsClosed || kind == PacketKind.DisconnectConfirmed)
                 && session.Signer.TryVerify(data, ref length)
+                // he has moved already; the packet is used up, or a thief could repeat it from elsewhere
+                && kind != PacketKind.PeerNotFound
                 && PacketWork.Count(data.AsSpan(0, length)) is { } work
                 && session.MayWork(work)
                 && FinishesMessages(peer),

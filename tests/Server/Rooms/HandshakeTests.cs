@@ -138,24 +138,29 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
 
         ann.Client.CreateRoom("Moved", new RoomOptions());
         byte[]? change = null;
+        byte[]? late = null;
         Until(
             () =>
             {
                 foreach (byte[] packet in tap.Poll())
                 {
                     if (Transport.KindOf(packet[0]) == PacketKind.PeerNotFound)
-                        change = packet;
+                        (change, late) = (change ?? packet, change is null ? null : packet);
                     else
                         newAddress.Send(packet);
                 }
                 newAddress.Poll().ForEach(tap.Send);
-                return change != null;
+                return late != null;
             },
             ann
         );
         // a client that gives another's address as its own
         Assert.Equal((byte)UnconnectedMessage.AddressChallenge, Assert.Single(Exchange(victim, change!))[1]);
         RelayUntil(() => ann.Client.IsInRoom, ann, tap, newAddress);
+        // one that the client had repeated arrives when he has already moved
+        newAddress.Send(late!);
+        RelayUntil(() => newAddress.Received.Count > 0, ann, tap, newAddress);
+        Thread.Sleep(200);
         // a thief who has overheard everything is not even challenged
         newAddress.Sent.ForEach(packet => Assert.All(Exchange(thief, packet), reply => Assert.Single(reply)));
         ann.Client.Call(ObjectIds.FirstPersistent, "Echo", CallTarget.AllThroughServer);
