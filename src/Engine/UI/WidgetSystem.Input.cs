@@ -58,6 +58,9 @@ public sealed partial class WidgetSystem
     /// </summary>
     public void ForgetClick() => pointer?.ForgetClick();
 
+    /// <summary>The Enter key that submits a form is as good as a click on its button, which then only repeats it.</summary>
+    internal void NoteSubmit(SceneObject field) => pointer?.NoteSubmit(field);
+
     internal void HandleInput() => (pointer ??= new PointerDispatcher(this, world.Input)).Update();
 
     private SceneObject? HitTest()

@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI;
@@ -159,5 +160,7 @@ public class ControlTests
         Assert.Equal("a123c", Get<Text>("shown").Value);
         Assert.Null(Scenes.FindByName("hint"));
         Assert.Null(Widgets.Selected);
+        // what opens or closes now is no surprise
+        Assert.InRange(Time.ExactReal - test.World.Widgets.ClickTime, 0, 0.05);
     }
 }

@@ -72,6 +72,32 @@ public class PointerTests
         Assert.Equal(hits, HookRecorder.Lines.Contains("behind.clicked"));
     }
 
+    [Theory]
+    [InlineData(0.1, 300, false)] // the form's button
+    [InlineData(0.1, 400, true)]
+    [InlineData(0.7, 0, true)]
+    public void After_the_Enter_key_a_click_on_the_closed_form_hits_nothing(double pause, int pixels, bool hits)
+    {
+        using var test = Open(
+            """
+            <object name="behind"><Rect anchor="stretch"/><Image/><Button click="#behind.PointerRecorder.Clicked"/><PointerRecorder/></object>
+            <object name="form"><Rect size="400 60"/><Image/><InputField text="#typed"/><object name="typed"><Text/></object></object>
+            """
+        );
+        var form = Scenes.FindByName("form")!;
+        form.GetRequired<InputField>().Submitted += _ => form.SetActive(false);
+        var pointer = new PointerDriver(test);
+        var centre = PointerDriver.ScreenPositionOf("form");
+        pointer.Tap("form");
+        test.World.Input.TypeCharacter('\r');
+        HookRecorder.Lines.Clear();
+
+        test.Advance(pause);
+        pointer.Press(centre + new Vector2(pixels, 0)).Release();
+
+        Assert.Equal(hits, HookRecorder.Lines.Contains("behind.clicked"));
+    }
+
     [Fact]
     public void A_press_that_the_window_loses_clicks_nothing_and_the_next_one_counts()
     {

@@ -18,6 +18,7 @@ public sealed partial class InputField
                 break;
             case '\r' or '\n':
                 Object.World.Widgets.Selected = null;
+                Object.World.Widgets.NoteSubmit(Object);
                 SafeCall.Raise(this, Submitted, value);
                 break;
             case '\x7f':

@@ -15,6 +15,12 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     /// <summary>The longest pause within a double click.</summary>
     private const float DoubleClickSeconds = 0.3f;
 
+    /// <summary>From its field, in reference pixels, a form's button is nearer.</summary>
+    private const float FormRadius = 350;
+
+    /// <summary>From the Enter key to the mouse it takes longer than within a double click.</summary>
+    private const float SubmitSeconds = 0.6f;
+
     private SceneObject? pressed;
     private SceneObject? dragged;
     private Control? hovered;
@@ -24,6 +30,7 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool isDragging;
     private bool canClick;
     private SceneObject? clicked;
+    private (double End, float Radius, Vector2 Center) repetition;
     private bool isIgnored;
     private double pressTime;
     private (float Seconds, float Radius)? nextSurprise;
@@ -43,8 +50,8 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool IsLateHalf =>
         clicked is not null
         && clicked is not { IsDestroyed: false, IsActive: true }
-        && Time.ExactReal - ClickTime < DoubleClickSeconds
-        && GetDistance(start) <= DragThreshold;
+        && Time.ExactReal < repetition.End
+        && GetDistance(repetition.Center) <= repetition.Radius;
 
     private bool IsOverPressed =>
         PointerListeners.FindListener(widgets.UnderPointer, PointerEventKinds.Press) == pressed;
@@ -52,6 +59,9 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private PointerEvent CurrentEvent => new(input.Pointer, start);
 
     public void ForgetClick() => clicked = null;
+
+    public void NoteSubmit(SceneObject field) =>
+        NoteClick(field, SubmitSeconds, FormRadius, widgets.View.ToPixels(field.Position));
 
     public void IgnorePresses(float seconds, float radius) => nextSurprise = (seconds, radius);
 
@@ -152,7 +162,7 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
         Dispatch(pressed, static (component, pointer, _) => component.PointerReleased(pointer));
         if (isClick && pressed is not null)
         {
-            (clicked, ClickTime) = (pressed, Time.ExactReal);
+            NoteClick(pressed, DoubleClickSeconds, DragThreshold, start);
             surprise = default;
             Dispatch(pressed, static (component, pointer, _) => component.PointerClicked(pointer));
         }
@@ -160,6 +170,12 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
             Dispatch(dragged, static (component, pointer, _) => component.DragEnded(pointer));
         pressed = dragged = null;
         isDragging = false;
+    }
+
+    private void NoteClick(SceneObject target, float seconds, float radius, Vector2 center)
+    {
+        (clicked, ClickTime) = (target, Time.ExactReal);
+        repetition = (ClickTime + seconds, radius, center);
     }
 
     /// <summary>How far the pointer is from a point of the screen, in reference pixels.</summary>
