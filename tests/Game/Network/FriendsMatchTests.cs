@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game;
 
 using System.Diagnostics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
@@ -77,9 +78,12 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
         clients.LeaveMatch(ann);
+        ann.Run(static () => SkillCardController.Instance.GetCurrentSelectedSkillCards()[0].Health = 1);
 
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
 
+        clients.Until(() => ann.Get(static () => Scenes.Find<UIAskForRepair>().Exists()));
+        ann.Run(static () => MenuWorld.Find<UIAskForRepair>().ActionCancel());
         clients.Until(() => ann.Get(static () => Scenes.Find<UIFeedbackFriendMatch>().Exists()));
         ann.Run(
             static closesPopup =>

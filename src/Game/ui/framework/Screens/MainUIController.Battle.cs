@@ -75,7 +75,6 @@ public sealed partial class MainUIController
 
     private void HandleOnPrepareToConnectToRoom()
     {
-        unrepairedCards.Clear();
         // whatever opened now would still be there in the match
         canvas.TakesInput = false;
         CallLater(nameof(PrepareUiForBattle), LoadingAfterSeconds);
