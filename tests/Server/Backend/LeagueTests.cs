@@ -194,6 +194,30 @@ public sealed class LeagueTests
         }
     }
 
+    [Fact]
+    public async Task A_rival_makes_way_for_a_player_of_his_name_and_the_others_keep_theirs()
+    {
+        await using var backend = await LiveBackend.StartAsync(DatabaseKind.Sqlite);
+        var player = await backend.RegisterAsync();
+        string[] before = await ListNamesAsync();
+        foreach (string name in before.Where(static name => name != "REX"))
+        {
+            await player.GetAsync("PUT user", $"name={name}");
+
+            string[] names = await ListNamesAsync();
+
+            Assert.Equal(10, names.Distinct().Count());
+            Assert.Equal(9, names.Intersect(before).Count());
+        }
+
+        async Task<string[]> ListNamesAsync() =>
+            [
+                .. (await player.FetchLeagueAsync())["chunk"]!["scores"]!
+                    .AsArray()
+                    .Select(row => ((string)row!["username"]!).Split('_')[0]),
+            ];
+    }
+
     [Theory, MemberData(nameof(Databases))]
     public async Task A_season_that_began_when_the_clock_was_ahead_begins_again(DatabaseKind kind)
     {

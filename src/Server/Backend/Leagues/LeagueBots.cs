@@ -43,7 +43,8 @@ internal sealed class LeagueBots(TuningFile tuning)
     {
         int rows = group.Bots + seats.Count(static seat => seat.Outcome != Outcome.Left);
         int matches = CountTypicalMatches(group, seats, now);
-        return Enumerable.Range(0, group.Bots).Select(bot => GetRow(group, bot, rows, now, matches));
+        string[] rivals = PickNames(group, rows, seats);
+        return Enumerable.Range(0, group.Bots).Select(bot => GetRow(group, bot, rivals[bot], rows, now, matches));
     }
 
     /// <summary>
@@ -77,7 +78,27 @@ internal sealed class LeagueBots(TuningFile tuning)
         return Math.Max(1, (int)(expected + Draw(group, bot, 0, 100) / 100.0));
     }
 
-    private LeagueRow GetRow(LeagueGroup group, int bot, int rows, long now, int matches)
+    /// <summary>There is a name for every row. A rival who would have a player's name gets that of a player's row.</summary>
+    private string[] PickNames(LeagueGroup group, int rows, List<Seat> seats)
+    {
+        long first = Draw(group, 0, 0, names.Length);
+        string[] picked =
+        [
+            .. Enumerable.Range(0, rows).Select(row => names[(first + row * (names.Length / rows)) % names.Length]),
+        ];
+        int spare = rows;
+        for (int bot = 0; bot < group.Bots; bot++)
+            while (spare > group.Bots && IsPlayers(picked[bot]))
+                picked[bot] = picked[--spare];
+        return picked;
+
+        bool IsPlayers(string name) =>
+            seats.Exists(seat =>
+                seat.Outcome != Outcome.Left && name.Equals(seat.Player.Name, StringComparison.OrdinalIgnoreCase)
+            );
+    }
+
+    private LeagueRow GetRow(LeagueGroup group, int bot, string name, int rows, long now, int matches)
     {
         var (chance, pace) = Strongest[Math.Min(group.Stage, Strongest.Length) - 1];
         double rank = (double)bot / (rows - 2);
@@ -97,7 +118,6 @@ internal sealed class LeagueBots(TuningFile tuning)
             scoreTime = Math.Max(scoreTime, playedAt);
         }
         int id = FirstId + bot;
-        string name = names[(Draw(group, 0, 0, names.Length) + bot * (names.Length / rows)) % names.Length];
         int level = 3 * group.Stage + (int)Draw(group, bot, 1, 6);
         return new LeagueRow(id, PlayerNames.WithId(name.ToUpperInvariant(), id), "", score, level, 0, null, scoreTime);
     }
