@@ -141,6 +141,8 @@ public sealed class FailureTests
     {
         await using var server = await TestBackend.StartAsync();
         using var game = new OnlineGame(server);
+        // who comes into the lobby without an account registers, too
+        game.Until(static () => Multiplayer.Client.IsReady);
 
         server.Fault = Fault.Forbidden;
         Book(70);

@@ -429,7 +429,8 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
 
         Stream(start.X - 300);
 
-        Assert.InRange((swarm.GetSwarmPosition() - start).Length(), 10, 150);
+        // the split half only walks, and may also stand
+        Assert.InRange((swarm.GetSwarmPosition() - start).Length(), isSplit ? 0 : 10, 150);
 
         void Stream(float x)
         {

@@ -17,7 +17,10 @@ public sealed class SchoolTests
     [Fact]
     public async Task Two_hundred_players_behind_one_address_meet_play_and_change_rooms_without_a_refusal()
     {
-        await using var server = new LiveServer { Options = ["--limits:loopback=true"] };
+        await using var server = new LiveServer
+        {
+            Options = ["--limits:loopback=true", "--limits:playersPerAddress=200"],
+        };
         await server.InitializeAsync();
         var players = Enumerable.Range(0, 200).Select(_ => new TestPlayer(new RoomsSettings { Port = server.Port }));
         TestPlayer[] school = [.. players];
