@@ -292,10 +292,10 @@ public sealed class IdleMasterTests : IAsyncLifetime
         Assert.Equal(0, ben.Get(static () => LiveMissionController.Instance.CurrentLiveMissionIndex.Value));
     }
 
-    private void FinishMissions(IsolatedGame game, int pause, params int[] seconds)
+    private void FinishMissions(IsolatedGame game, int pause, params int[] lengths)
     {
         int missions = game.Get(static () => LiveMissionController.Instance.Object.GetRequired<NetworkView>().ViewId);
-        foreach (int length in seconds)
+        foreach (int length in lengths)
         {
             game.Run(static seconds => Advance(seconds), pause);
             stranger.Call(missions, "ReceiveOnLiveMissionStarted", (byte)LiveMissionType.GoldRush);

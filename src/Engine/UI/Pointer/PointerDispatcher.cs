@@ -44,8 +44,8 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool IsTooEarly => IsBeforeReaction(pressTime) && GetDistance(surprise.Pointer) <= surprise.Radius;
 
     /// <summary>
-    /// The second half of a double click whose first half has closed what was clicked: it isn't meant for what appears
-    /// in that place.
+    /// The second half of a double click whose first half has closed what was clicked, or a click on a form that the
+    /// Enter key has closed: it isn't meant for what appears in that place.
     /// </summary>
     private bool IsLateHalf =>
         clicked is not null
