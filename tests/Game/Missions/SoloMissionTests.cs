@@ -237,6 +237,24 @@ public sealed class SoloMissionTests : IDisposable
         Assert.True(HudMatch.Find("Other", Announcer).IsActive && TopBar == PanelAnimationState.AnnouncerVisible);
     }
 
+    [Fact]
+    public void Who_is_beaten_just_before_the_match_ends_never_sees_the_empty_sea()
+    {
+        Controller.CurrentLiveMissionIndex.SetValue(LiveMissionController.MissionsPerMatch - 1);
+        Start(KillerKing);
+        Controller.FinishLiveMission(Bots[0].GetGroupID());
+        world.Advance(4.5);
+        Kill(Own, Bots[0].GetGroupID());
+        Until(static () => Scenes.LevelName == SceneNames.Empty);
+
+        var cover = Scenes.Find<UIBlackScreen>()!.CanvasGroup;
+        Until(() =>
+        {
+            Assert.Equal(1, cover.Alpha);
+            return MainUIController.Instance.CurrentGameScreen == GameScreen.MatchResultLiveMission;
+        });
+    }
+
     [Theory]
     [InlineData(MineMarathon, HitByType.BombByRangeAttack, false, 1)]
     [InlineData(MineMarathon, HitByType.RangeAttack, false, 0)]

@@ -165,7 +165,8 @@ public sealed class UIKilledBy : Component
         while (!LiveMissionController.Instance.IsMatchOver)
             yield return Wait.NextFrame;
         yield return Wait.Seconds(AfterMatchSeconds);
-        GUIController.Instance.StartRespawn();
+        if (!GameController.Instance.GameCanceled)
+            GUIController.Instance.StartRespawn();
     }
 
     private IEnumerator<Wait> PlayAnimationSequence()
