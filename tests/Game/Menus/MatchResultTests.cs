@@ -115,6 +115,18 @@ public sealed class MatchResultTests : IDisposable
         Assert.Equal((60u, 0u, 1), (game.UnbookedLeaguePoints, game.LeaguePointsToAddToUser, returns));
     }
 
+    [Fact]
+    public void Escape_does_not_skip_a_result_that_is_still_covered()
+    {
+        Open(points: 10);
+        world.Advance(1.2);
+        LogoAnimationCanvas.Instance.ShowBlackScreen(true);
+
+        world.Press("Escape");
+
+        Assert.Equal(GameScreen.MatchResultLiveMission, MenuWorld.Screen);
+    }
+
     private void Open(uint points)
     {
         GameController.Instance.LeaguePointsToAddToUser = points;

@@ -36,7 +36,12 @@ public sealed class UIMatchResultScreen : Component, IBackHandler
     /// <summary>There is nothing to skip: the player can continue while the animations play.</summary>
     public void ActionOnSkipAnimation() { }
 
-    public void GoBack() => ActionOnContinue();
+    public void GoBack()
+    {
+        // a press during the way out of the match must not skip what nobody has seen yet
+        if (!LogoAnimationCanvas.Instance.IsCovering)
+            ActionOnContinue();
+    }
 
     protected override void Enabled()
     {
