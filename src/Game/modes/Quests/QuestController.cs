@@ -41,6 +41,10 @@ public sealed partial class QuestController : Component
         SafeCall.Raise(this, OnQuestStateUpdate, quest);
     }
 
+    /// <summary>Pays the rewards whose flight was cut off.</summary>
+    public void GiveWaitingRewards() =>
+        Quests.FindAll(static quest => quest.IsRewardWaiting).ForEach(GiveQuestRewardToPlayer);
+
     public List<Quest> GetListOfOpenQuests() =>
         OfferedQuests.FindAll(static quest => quest.QuestState == QuestState.Open);
 
@@ -103,7 +107,7 @@ public sealed partial class QuestController : Component
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
         // leaving the quest screen cuts a reward's flight off
-        Quests.FindAll(static quest => quest.IsRewardWaiting).ForEach(GiveQuestRewardToPlayer);
+        GiveWaitingRewards();
         if (gameScreen == GameScreen.Settings)
             CheckQuests(QuestType.Open, QuestTargetType.StatsMenu, 1);
     }

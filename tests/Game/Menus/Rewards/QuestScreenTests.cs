@@ -38,8 +38,10 @@ public sealed class QuestScreenTests : RewardScreenFixture
         Assert.Equal(["38/40 open", "2/40 done"], Shown<UIQuestTabButton>().Select(static tab => tab.Label.Value));
     }
 
-    [Fact]
-    public void A_claim_counts_before_its_flight_and_is_paid_when_that_is_cut_off()
+    [Theory]
+    [InlineData("Home")]
+    [InlineData("Quests")] // reopens the screen
+    public void A_claim_counts_before_its_flight_and_is_paid_when_that_is_cut_off(string tab)
     {
         SetState(QuestState.Done, "Q2");
         Open(GameScreen.Quest);
@@ -47,7 +49,7 @@ public sealed class QuestScreenTests : RewardScreenFixture
 
         Tap(Rows[0], "Collect");
         Assert.Equal((false, gold), (QuestController.Instance.HasDoneQuests(), CurrencyGold.Gold));
-        Menu.Press("Escape");
+        Menu.Tap($"panelButtonBar/Tabs/{tab}");
         Open(GameScreen.Quest);
         Assert.Equal(gold + 300, CurrencyGold.Gold);
         Assert.Empty(Shown<RewardIcon>());

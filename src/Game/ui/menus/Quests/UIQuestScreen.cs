@@ -135,6 +135,8 @@ public sealed class UIQuestScreen : Component
 
     protected override void Enabled()
     {
+        // a click on the tab of this very screen reopens it
+        QuestController.Instance.GiveWaitingRewards();
         TutorialObject.SetActive(Tutorial.IsInTutorial);
         OpenQuestsSrollRect.IsVertical = !Tutorial.IsInTutorial;
         SetQuestLists();
