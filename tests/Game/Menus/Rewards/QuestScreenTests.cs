@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Menus;
 
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Tutorial;
@@ -56,6 +57,20 @@ public sealed class QuestScreenTests : RewardScreenFixture
         Menu.Advance(2);
 
         Assert.Equal(gold + 300, CurrencyGold.Gold);
+    }
+
+    [Fact]
+    public void Every_visit_begins_on_the_tab_of_the_open_quests()
+    {
+        Open(GameScreen.Quest);
+        Tap(Shown<UIQuestTabButton>()[1]);
+        Open(GameScreen.MainScreen);
+        Open(GameScreen.Quest);
+
+        Assert.Equal(
+            [true, false],
+            Shown<UIQuestTabButton>().Select(static tab => tab.Object.GetRequired<Toggle>().IsOn)
+        );
     }
 
     [Fact]

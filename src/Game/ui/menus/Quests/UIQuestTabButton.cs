@@ -27,15 +27,18 @@ public sealed class UIQuestTabButton : UITabButton
 
     protected override void Enabled()
     {
-        // the list opens at its top, with the open quests
-        Toggle.IsOn = !CountsRewarded;
         SetText();
         base.Select(Toggle.IsOn);
         KeepLabelVisible();
         QuestController.OnQuestStateUpdate += HandleOnQuestStateUpdate;
     }
 
-    protected override void Disabled() => QuestController.OnQuestStateUpdate -= HandleOnQuestStateUpdate;
+    protected override void Disabled()
+    {
+        // the list opens with the open quests; not in Enabled, where the group would let the tab win that was on before
+        Toggle.IsOn = !CountsRewarded;
+        QuestController.OnQuestStateUpdate -= HandleOnQuestStateUpdate;
+    }
 
     /// <summary>Other tabs hide their text while they are not selected; these have nothing else to show.</summary>
     private void KeepLabelVisible()
