@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Game.Menus;
 
+using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.UI.Controls;
@@ -42,6 +43,28 @@ public sealed class ShopScreenTests : RewardScreenFixture
         Menu.Advance(1);
 
         Assert.Equal("2000001101", Shown<UIGold>()[0].TextCurrency.Value);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_counter_is_straight_again_after_it_lacked_rubies_while_some_arrived(bool arriveFirst)
+    {
+        Action[] motions =
+        [
+            static () => CurrencyRuby.HasEnoughRubies(int.MaxValue, withDelegate: true),
+            static () => CurrencyRuby.AddRubies(1),
+        ];
+        motions[arriveFirst ? 1 : 0]();
+        Menu.Advance(0.12);
+        motions[arriveFirst ? 0 : 1]();
+        Menu.Advance(1);
+
+        var counter = Shown<UIRubies>()[0].Object;
+        Assert.Equal(
+            (Vector3.One, Vector3.Zero, Vector3.One),
+            (counter.LocalScale, counter.LocalAngles, counter.Child("Icon")!.LocalScale)
+        );
     }
 
     [Fact]
