@@ -265,6 +265,22 @@ public sealed class FriendsMatchTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_host_sees_the_prestige_that_his_friend_has_reached_since_their_last_match()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "FRIENDS");
+        ben.Run(static () => Level.IncreasePrestigeLevel());
+
+        clients.Play(ben, "FRIENDS");
+
+        Assert.Equal(
+            "interface/Prestige_01",
+            ann.Get(static () => MenuWorld.Find<UIInGameFriendsItem>().PlayerAvatar.ImagePrestigeFrame.Sprite!.Name)
+        );
+    }
+
+    [Fact]
     public void A_friends_level_and_colour_change_during_the_match()
     {
         var (ann, ben) = (clients.Start(), clients.Start());

@@ -47,6 +47,8 @@ public sealed partial class NetworkController
         yield return Wait.EndOfFrame;
 
         AnalyticsController.Instance.BattleStartType = "";
+        // who waits in the room sees him before he has its arena
+        PublishLevels();
         if (isTryToReconnect)
             Client.JoinRoom(joinRoomCode);
         else if (isWithFriends)
