@@ -271,6 +271,27 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Who_failed_to_enter_without_a_hero_is_told_only_of_a_slot_that_is_empty_since()
+    {
+        Preferences.Set(UINotFullyEquiped.AskKey, true);
+        MainUIController.Instance.CheckAndStartBattle("", doNotAskForEquipAgain: true);
+        Assert.Equal(FeedbackScreen.ConnectionLost, TryAgain());
+
+        var skills = SkillCardController.Instance;
+        skills.RemoveSkillFromSelection(skills.GetCurrentSelectedSkillCards()[0]);
+        Assert.Equal(FeedbackScreen.NotFullyEquiped, TryAgain());
+
+        FeedbackScreen TryAgain()
+        {
+            world.Advance(1);
+            Popups.CloseFeedbackScreen();
+            MainUIController.Instance.CheckAndStartBattle("", doNotAskForEquipAgain: false);
+            world.Advance(1);
+            return Popups.CurrentFeedbackScreen;
+        }
+    }
+
+    [Fact]
     public void A_new_level_is_celebrated_after_the_popup_that_was_loading_when_it_was_reached()
     {
         Preferences.Set("PlayerLevel", 2);

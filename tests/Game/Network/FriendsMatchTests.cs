@@ -78,12 +78,18 @@ public sealed class FriendsMatchTests : IAsyncLifetime
         clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
         clients.LeaveMatch(ann);
-        ann.Run(static () => SkillCardController.Instance.GetCurrentSelectedSkillCards()[0].Health = 1);
+        ann.Run(static () =>
+        {
+            SkillCardController.Instance.GetCurrentSelectedSkillCards()[0].Health = 1;
+            Preferences.Set(UINotFullyEquiped.AskKey, true);
+        });
 
         ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
 
         clients.Until(() => ann.Get(static () => Scenes.Find<UIAskForRepair>().Exists()));
         ann.Run(static () => MenuWorld.Find<UIAskForRepair>().ActionCancel());
+        clients.Until(() => ann.Get(static () => Scenes.Find<UINotFullyEquiped>().Exists()));
+        ann.Run(static () => MenuWorld.Find<UINotFullyEquiped>().ActionPlay());
         clients.Until(() => ann.Get(static () => Scenes.Find<UIFeedbackFriendMatch>().Exists()));
         ann.Run(
             static closesPopup =>

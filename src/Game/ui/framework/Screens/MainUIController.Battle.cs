@@ -10,6 +10,9 @@ public sealed partial class MainUIController
     /// <summary>The ids of the worn cards that the player takes into his next match all the same.</summary>
     private readonly HashSet<int> unrepairedCards = [];
 
+    /// <summary>Whether he also goes into it with an empty slot, and without a hero.</summary>
+    private (bool Card, bool Hero) goesWithout;
+
     private SceneObject? panelMatchResult;
     private bool hasLeftTutorial;
 
@@ -24,6 +27,9 @@ public sealed partial class MainUIController
     public void CheckAndStartBattle(string joinRoomCode, bool doNotAskForEquipAgain)
     {
         var cards = SkillCardController.Instance;
+        bool asks = Preferences.GetBool(UINotFullyEquiped.AskKey, true);
+        if (doNotAskForEquipAgain)
+            goesWithout = (!cards.HasEquipedSkills(), IsHeroMissing);
         if (cards.GetCurrentSelectedSkillCards().Find(AsksForRepair) is { } worn)
             UIFeedbackController.Instance.OpenFeedbackScreen(
                 FeedbackScreen.AskForSkillRepair,
@@ -31,15 +37,13 @@ public sealed partial class MainUIController
                 true,
                 joinRoomCode
             );
-        else if (doNotAskForEquipAgain || !Preferences.GetBool(UINotFullyEquiped.AskKey, true))
-            NetworkController.Instance.StartBattle(joinRoomCode);
-        else if (!cards.HasEquipedSkills())
+        else if (asks && !goesWithout.Card && !cards.HasEquipedSkills())
             UIFeedbackController.Instance.OpenFeedbackScreen(
                 FeedbackScreen.NotFullyEquiped,
                 GameScreen.SkillCardMenu,
                 joinRoomCode
             );
-        else if (IsHeroMissing)
+        else if (asks && !goesWithout.Hero && IsHeroMissing)
             UIFeedbackController.Instance.OpenFeedbackScreen(
                 FeedbackScreen.NotFullyEquiped,
                 GameScreen.Hero,

@@ -142,6 +142,9 @@ public sealed partial class MainUIController
 
     private void ShowBattleScreen()
     {
+        // not before the match is there: who has to start again, because his friends' room is in use, isn't asked twice
+        unrepairedCards.Clear();
+        goesWithout = default;
         MainMenuPanel.SetActive(false);
         ShowBackgroundAndBars(false);
     }

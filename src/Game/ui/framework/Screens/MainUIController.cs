@@ -61,9 +61,6 @@ public sealed partial class MainUIController : Component
             PreviousGameScreen = currentGameScreen;
             currentGameScreen = value;
             canvas.TakesInput = value is not (GameScreen.Battle or GameScreen.Loading);
-            // not before: if a friends' room is in use, he tries again
-            if (value == GameScreen.Battle)
-                unrepairedCards.Clear();
             OnGameScreenChanged?.Invoke(value);
         }
     }
