@@ -34,3 +34,5 @@ public sealed class SharedFloat : SharedVariable<float>;
 public sealed class SharedText : SharedVariable<string?>;
 
 public sealed class SharedVector3 : SharedVariable<System.Numerics.Vector3>;
+
+public sealed class SharedColor : SharedVariable<Rendering.Color>;
