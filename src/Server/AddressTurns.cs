@@ -8,10 +8,10 @@ internal sealed class AddressTurns(int count)
 {
     private readonly SemaphoreSlim turns = new(count);
 
-    /// <param name="hasHungUp">Ends the wait, or the requests of a client who sends and hangs up would pile up.</param>
-    public async Task<T> TakeAsync<T>(Func<Task<T>> work, CancellationToken hasHungUp = default)
+    /// <param name="cancellation">Ends the wait when the client hangs up, or such requests would pile up.</param>
+    public async Task<T> TakeAsync<T>(Func<Task<T>> work, CancellationToken cancellation = default)
     {
-        await turns.WaitAsync(hasHungUp);
+        await turns.WaitAsync(cancellation);
         try
         {
             return await work();

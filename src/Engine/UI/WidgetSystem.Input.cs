@@ -33,12 +33,11 @@ public sealed partial class WidgetSystem
 
     /// <summary>
     /// The current press, or the one that ends in this frame, was not meant for what is there now: see
-    /// <see cref="IgnorePresses"/>, or it is the second half of a double click whose first half has closed what was
-    /// clicked.
+    /// <see cref="IgnorePresses"/>, or it only repeats the click or the Enter key that has closed what was there.
     /// </summary>
     public bool IsIgnoringPress => pointer is { IsIgnoring: true };
 
-    /// <summary>The real time at which a widget was clicked last.</summary>
+    /// <summary>The real time at which a widget was clicked last, or a form submitted by the Enter key.</summary>
     public double ClickTime => pointer?.ClickTime ?? double.NegativeInfinity;
 
     /// <summary>
@@ -58,7 +57,7 @@ public sealed partial class WidgetSystem
     /// </summary>
     public void ForgetClick() => pointer?.ForgetClick();
 
-    /// <summary>The Enter key that submits a form is as good as a click on its button, which then only repeats it.</summary>
+    /// <summary>The Enter key has submitted a form: a click on its button right after it only repeats that.</summary>
     internal void NoteSubmit(SceneObject field) => pointer?.NoteSubmit(field);
 
     internal void HandleInput() => (pointer ??= new PointerDispatcher(this, world.Input)).Update();

@@ -77,7 +77,7 @@ internal sealed class PacketFilter(AddressLimits limits, Challenges challenges, 
                 // by any other packet, somebody who was thrown out would stay for ever, and nothing would count him
                 && (!session.IsClosed || kind == PacketKind.DisconnectConfirmed)
                 && session.Signer.TryVerify(data, ref length)
-                // he has moved already; the packet is used up, or a thief could repeat it from elsewhere
+                // he has moved already; verified all the same, so that no thief can repeat the packet from elsewhere
                 && kind != PacketKind.PeerNotFound
                 && PacketWork.Count(data.AsSpan(0, length)) is { } work
                 && session.MayWork(work)

@@ -15,10 +15,12 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     /// <summary>The longest pause within a double click.</summary>
     private const float DoubleClickSeconds = 0.3f;
 
-    /// <summary>From its field, in reference pixels, a form's button is nearer.</summary>
+    /// <summary>Within this distance of its field, in reference pixels, a click counts as one on a form's button.</summary>
     private const float FormRadius = 350;
 
-    /// <summary>From the Enter key to the mouse it takes longer than within a double click.</summary>
+    /// <summary>
+    /// The longest pause between the Enter key and a click that repeats it: the hand has to move to the mouse.
+    /// </summary>
     private const float SubmitSeconds = 0.6f;
 
     private SceneObject? pressed;
@@ -44,10 +46,10 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool IsTooEarly => IsBeforeReaction(pressTime) && GetDistance(surprise.Pointer) <= surprise.Radius;
 
     /// <summary>
-    /// The second half of a double click whose first half has closed what was clicked, or a click on a form that the
-    /// Enter key has closed: it isn't meant for what appears in that place.
+    /// The second half of a double click whose first half has closed what was clicked, or a click on the button of a
+    /// form that the Enter key has just closed: it isn't meant for what appears in that place.
     /// </summary>
-    private bool IsLateHalf =>
+    private bool IsRepetition =>
         clicked is not null
         && clicked is not { IsDestroyed: false, IsActive: true }
         && Time.ExactReal < repetition.End
@@ -107,7 +109,7 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private void Press()
     {
         pressTime = Time.ExactReal;
-        isIgnored = IsLateHalf || IsTooEarly;
+        isIgnored = IsRepetition || IsTooEarly;
         if (isIgnored)
             return;
         start = last = input.Pointer;

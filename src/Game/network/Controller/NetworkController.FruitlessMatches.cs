@@ -26,7 +26,9 @@ public sealed partial class NetworkController
     private float MinMatchSeconds =>
         MinMissionSeconds + (endedMissions - 1) * Balancing.Instance.LiveMissionDelayBetweenMissions;
 
-    /// <summary>The next match is one of the player's own, whatever this one has given so far.</summary>
+    /// <summary>
+    /// The next match is one of the player's own: without ended missions, leaving this one doesn't reset the count.
+    /// </summary>
     internal void AvoidOthersMatches() => (fruitlessMatches, endedMissions) = (MaxFruitlessMatches, 0);
 
     // a stranger's public room can have the name of a friends' room

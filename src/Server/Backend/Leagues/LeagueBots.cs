@@ -78,7 +78,9 @@ internal sealed class LeagueBots(TuningFile tuning)
         return Math.Max(1, (int)(expected + Draw(group, bot, 0, 100) / 100.0));
     }
 
-    /// <summary>There is a name for every row. A rival who would have a player's name gets that of a player's row.</summary>
+    /// <summary>
+    /// A name is picked for every row. Those of the players' rows are spare, for rivals who would bear a player's name.
+    /// </summary>
     private string[] PickNames(LeagueGroup group, int rows, List<Seat> seats)
     {
         long first = Draw(group, 0, 0, names.Length);
